@@ -5,12 +5,14 @@ import { Button } from './Button'
 import { FileInput } from './FileInput'
 import { toViewedFile } from './storedFiles'
 import { MAX_ATTACHMENTS, type useAttachments } from './useAttachments'
+import { useUpload } from './useUpload'
 
-type AttachmentPickerProps = Pick<ReturnType<typeof useAttachments>, 'attachments' | 'isUploading' | 'add' | 'remove'>
+type AttachmentPickerProps = Pick<ReturnType<typeof useAttachments>, 'attachments' | 'add' | 'remove'>
 
 /** The file field of a form: `<AttachmentPicker {...useAttachments({ folder: 'checks' })} />`. */
-export function AttachmentPicker({ attachments, isUploading, add, remove }: AttachmentPickerProps) {
+export function AttachmentPicker({ attachments, add, remove }: AttachmentPickerProps) {
   const chooser = useRef<HTMLInputElement>(null)
+  const upload = useUpload()
   return (
     <div>
       <p className="mb-1 text-sm font-medium">
@@ -29,14 +31,21 @@ export function AttachmentPicker({ attachments, isUploading, add, remove }: Atta
           <Button
             look="secondary"
             icon={Paperclip}
-            busy={isUploading && 'Yükleniyor...'}
+            busy={upload.busy && 'Yükleniyor...'}
             onClick={() => chooser.current?.click()}
           >
             Dosya Ekle
           </Button>
         )}
       </div>
-      <FileInput ref={chooser} hidden multiple accept="image/*,.pdf" aria-label="Dosya seç" onChoose={add} />
+      <FileInput
+        ref={chooser}
+        hidden
+        multiple
+        accept="image/*,.pdf"
+        aria-label="Dosya seç"
+        onChoose={files => upload.run(() => add(files))}
+      />
     </div>
   )
 }

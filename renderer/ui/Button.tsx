@@ -35,7 +35,10 @@ export const buttonClass = ({ look = 'primary', size = 'md' }: ButtonLook = {}) 
 
 interface ButtonProps extends ComponentProps<'button'>, ButtonLook {
   icon?: LucideIcon
-  /** A text disables the button and replaces its label: `busy={save.isPending && 'Kaydediliyor...'}`. */
+  /**
+   * A text disables the button and replaces its label: `busy={save.isPending && 'Kaydediliyor...'}`. Outside of forms, a
+   * press then also waits for a record that is still being searched.
+   */
   busy?: string | false
 }
 
@@ -45,7 +48,7 @@ export function Button({ look, size, icon: Icon, busy, disabled, className = '',
     <button
       type="button"
       disabled={disabled || Boolean(busy)}
-      aria-busy={busy ? true : undefined}
+      aria-busy={busy === undefined ? undefined : Boolean(busy)}
       className={`${buttonClass({ look, size })} ${className}`}
       {...rest}
     >

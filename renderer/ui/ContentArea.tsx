@@ -51,7 +51,7 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
       onScroll={({ currentTarget }) => {
         tops.current[pathname] = currentTarget.scrollTop
       }}
-      className="relative min-w-0 flex-1 overflow-auto p-6 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] aria-busy:*:not-last:opacity-60"
+      className="relative min-w-0 flex-1 overflow-auto p-6 pr-4 pl-8 pt-[calc(1.5rem+var(--page-top-inset,0px))] outline-none [scrollbar-gutter:stable] aria-busy:*:not-last:opacity-60"
     >
       <FloatingHost value={host}>
         <UnsavedChanges value={pagePlace}>{children}</UnsavedChanges>

@@ -9,8 +9,7 @@ import { FileInput } from './FileInput'
 import { showPictureFailure, usePictureUpload } from './pictures'
 import { Spinner } from './Spinner'
 import { ToneBadge } from './ToneBadge'
-import { useUnsavedChanges } from './unsavedChanges'
-import type { useSingleFlight } from './useSingleFlight'
+import { useUpload } from './useUpload'
 
 /** Some records hold the name of the stored file in `url` instead of an address. */
 function photoAddress({ objectName, url = '' }: Partial<PhotoWithCover>) {
@@ -53,15 +52,12 @@ interface CoverPhotosProps {
   accept?: string
   photos: readonly PhotoWithCover[]
   onChange: (photos: PhotoWithCover[]) => void
-  /** Comes from the caller, whose form must not be saved while an upload is running. */
-  upload: ReturnType<typeof useSingleFlight>
 }
 
 /** The photos of a record in its form, one of which is its cover. */
-export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChange, upload }: CoverPhotosProps) {
+export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChange }: CoverPhotosProps) {
   const send = usePictureUpload(folder)
-  // A photo belongs to the form's input as soon as it is chosen.
-  useUnsavedChanges(upload.busy)
+  const upload = useUpload()
   const add = async (files: File[]) => {
     let held = photos
     try {

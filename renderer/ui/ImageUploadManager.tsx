@@ -8,7 +8,7 @@ import { ConfirmDialog } from './ConfirmDialog'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
-import { useUnsavedChanges } from './unsavedChanges'
+import { useUpload } from './useUpload'
 
 const IMAGE_UPLOAD_MAX_BYTES = 10 * 1024 * 1024
 const IMAGE_UPLOAD_ACCEPT = 'image/jpeg,image/png,image/webp'
@@ -57,13 +57,13 @@ export function ImageUploadManager({
   deleteConfirmMessage = 'Bu görseli silmek istediğinize emin misiniz?',
 }: ImageUploadManagerProps) {
   const chooser = useRef<HTMLInputElement>(null)
+  const { run } = useUpload()
   const upload = useRef<AbortController>(null)
   const [progress, setProgress] = useState<number | null>(null)
   const [isAsking, setAsking] = useState(false)
   const [isDeleting, setDeleting] = useState(false)
   const [error, setError] = useState('')
   useEffect(() => () => upload.current?.abort(), [])
-  useUnsavedChanges(progress !== null)
 
   const hasImage = Boolean(currentObjectName)
   const isBusy = disabled || progress !== null || isDeleting
@@ -137,7 +137,7 @@ export function ImageUploadManager({
         hidden
         accept={accept}
         aria-label={label ?? 'Görsel'}
-        onChoose={([file]) => file && send(file)}
+        onChoose={([file]) => file && run(() => send(file))}
       />
       <ConfirmDialog
         isOpen={isAsking}

@@ -1,9 +1,9 @@
 import { X } from 'lucide-react'
-import { type ReactNode, use, useCallback, useEffect, useId, useMemo, useState } from 'react'
+import { type ReactNode, use, useEffect, useId, useMemo } from 'react'
 import { Button, IconButton } from './Button'
 import { lockBodyScroll } from './bodyScroll'
 import { DialogLayer } from './DialogLayer'
-import { DialogLock } from './dialogLock'
+import { DialogLock, useLock } from './dialogLock'
 import { useLeaveGuard } from './leaving'
 
 const MODAL_MAX_WIDTHS = {
@@ -55,12 +55,8 @@ function OpenModal({
   children,
 }: Omit<ModalProps, 'isOpen'>) {
   const titleId = useId()
-  const [sendingCount, setSendingCount] = useState(0)
-  const isLocked = isLockedByCaller || sendingCount > 0
-  const lock = useCallback(() => {
-    setSendingCount(count => count + 1)
-    return () => setSendingCount(count => count - 1)
-  }, [])
+  const { isLocked: isSending, lock } = useLock()
+  const isLocked = isLockedByCaller || isSending
   const dialog = useMemo(() => ({ isLocked, lock, closesAtOnce }), [isLocked, lock, closesAtOnce])
   const dismiss = dismissible && !isLocked ? onClose : undefined
   useEffect(lockBodyScroll, [])

@@ -49,6 +49,7 @@ export function PeriodFilter({
   const day = (name: keyof Period, label: string) => (
     <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
       <DateInput
+        size={10}
         value={filters[name]}
         onValueChange={chosen =>
           (chosen || !required) &&

@@ -3,10 +3,12 @@ import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { joined } from '@/utils/text'
 import { Button, type ButtonLook } from './Button'
 import { ConfirmDialog, type ConfirmProps } from './ConfirmDialog'
+import { useLock } from './dialogLock'
 import { enterMovesOn } from './enterMovesOn'
 import { DialogActions, Modal, type ModalProps } from './Modal'
 import { SentFields } from './SentFields'
 import { useShownFailure } from './useShownFailure'
+import { SubmitLock } from './useUpload'
 import type { useWrite } from './useWrite'
 
 type Save = Pick<ReturnType<typeof useWrite>, 'isPending' | 'failure' | 'showFailure'>
@@ -99,6 +101,7 @@ export function RecordDialog({
   ...dialog
 }: RecordDialogProps) {
   const isSaving = isSending || form?.isReading
+  const uploads = useLock()
   useShownFailure(save, joined(' · ', dialog.title, dialog.subtitle))
   return (
     <Modal {...dialog} closesAtOnce isLocked={isSaving}>
@@ -113,7 +116,9 @@ export function RecordDialog({
           onSubmit?.(event)
         }}
       >
-        <SentFields isSending={isSaving === true}>{children}</SentFields>
+        <SentFields isSending={isSaving === true}>
+          <SubmitLock value={uploads.lock}>{children}</SubmitLock>
+        </SentFields>
         <DialogActions>
           {summary && (
             <SentFields isSending={isSaving === true} className="w-full min-w-0">
@@ -136,7 +141,7 @@ export function RecordDialog({
           <Button
             type="submit"
             look={submitLook}
-            disabled={!canSubmit || !(hasChanges || save?.failure)}
+            disabled={uploads.isLocked || !canSubmit || !(hasChanges || save?.failure)}
             busy={isSaving && savingLabel}
           >
             {submitLabel}

@@ -1,6 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test, vi } from 'vitest'
+import { Button } from './Button'
 import { MultiSelect } from './MultiSelect'
 import { listPlace, SearchableSelect } from './SearchableSelect'
 
@@ -88,6 +89,26 @@ test('of several choices, one that is still awaited holds its form and arrives a
   rerender(form({ options: CUSTOMERS, searchedFor: ['ayşe'] }))
   await waitFor(() => expect(save).toHaveBeenCalledOnce())
   expect(props.onChange).toHaveBeenCalledWith(['1'])
+})
+
+test.each([
+  ['in a section waits for it', 'section', 0],
+  ['in a form doesn’t, because only the submit button sends the choice', 'form', 1],
+] as const)('a button that sends by itself beside an awaited choice %s', async (_what, Place, count) => {
+  const user = userEvent.setup()
+  const send = vi.fn()
+  render(
+    <Place>
+      <SearchableSelect options={[]} value="" onChange={vi.fn()} onSearch={vi.fn()} />
+      <Button busy={false} onClick={send}>
+        Gönder
+      </Button>
+    </Place>,
+  )
+  await user.click(screen.getByRole('button', { name: 'Seçiniz' }))
+  await user.keyboard('ayşe{Enter}')
+  await user.click(screen.getByRole('button', { name: 'Gönder' }))
+  expect(send).toHaveBeenCalledTimes(count)
 })
 
 test.each([

@@ -26,7 +26,7 @@ export function StatCard(props: StatCardProps) {
   const { title, value, icon: Icon, change, changeType = '', link, isLoading, isError } = props
   const canOpen = useCanOpen(link)
   const isKnown = !isLoading && !isError
-  const card = 'block rounded-lg border border-line bg-surface p-5 shadow-card'
+  const card = 'flex flex-col justify-between gap-4 rounded-lg border border-line bg-surface p-5 shadow-card'
   const figure = (
     <div className="grid grid-cols-[1fr_auto] items-center gap-x-3">
       <span className="min-w-0 text-sm text-faint">{title}</span>
@@ -46,7 +46,7 @@ export function StatCard(props: StatCardProps) {
   return (
     <Link to={link} className={`${card} transition-shadow hover:shadow-raised`}>
       {figure}
-      <span className="mt-4 flex items-center gap-1 border-t border-line pt-3 text-sm text-muted">
+      <span className="flex items-center gap-1 border-t border-line pt-3 text-sm text-muted">
         Detaylari Gor <ChevronRight size={16} aria-hidden />
       </span>
     </Link>

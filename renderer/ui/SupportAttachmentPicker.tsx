@@ -11,7 +11,7 @@ import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { SUPPORT_TICKET_FILE_ACCEPT, supportAttachmentTypeIcon, validateSupportAttachment } from './supportAttachments'
 import { useObjectUrl } from './useObjectUrl'
-import type { useSingleFlight } from './useSingleFlight'
+import { useUpload } from './useUpload'
 
 /** The server has linked or deleted the file meanwhile. It must leave the list, or the server refuses every message. */
 const GONE_CODES = ['ATTACHMENT_ALREADY_SENT', 'ATTACHMENT_NOT_FOUND']
@@ -22,8 +22,8 @@ interface SupportAttachmentPickerProps {
   onChange: Dispatch<SetStateAction<readonly StagedSupportAttachment[]>>
   upload: (file: File) => Promise<StagedSupportAttachment>
   remove: (id: string) => Promise<unknown>
-  /** Comes from the caller, which must not send the message while an upload is running. */
-  uploading: ReturnType<typeof useSingleFlight>
+  /** For a kept draft, whose upload outlives the picker. The caller then disables its own send button. */
+  uploading?: ReturnType<typeof useUpload>
   /** The number of files that the ticket already has. */
   existingCount?: number
   /** The number of files that the server still accepts. If given, it replaces `existingCount`. */
@@ -37,13 +37,15 @@ export function SupportAttachmentPicker({
   onChange,
   upload,
   remove,
-  uploading,
+  uploading: givenUploading,
   existingCount = 0,
   remainingSlots,
   disabled = false,
   label = 'Ekler',
 }: SupportAttachmentPickerProps) {
   const chooser = useRef<HTMLInputElement>(null)
+  const ownUploading = useUpload()
+  const uploading = givenUploading ?? ownUploading
   const [isDraggedOver, setDraggedOver] = useState(false)
   const [pictures, setPictures] = useState<Partial<Record<string, File>>>({})
 

@@ -50,7 +50,11 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
   const mainCell = main && (
     <>
       {onRowClick ? (
-        <button type="button" className="-my-2.5 py-2.5 text-left font-medium" onClick={() => onRowClick(row)}>
+        <button
+          type="button"
+          className="-my-2.5 py-2.5 text-left font-medium [&_:is(.text-faint,.text-muted)]:font-normal"
+          onClick={() => onRowClick(row)}
+        >
           {main.cell(row)}
         </button>
       ) : (

@@ -5,7 +5,7 @@ const TONES = {
   red: 'bg-red-soft text-red-ink',
   amber: 'bg-amber-soft text-amber-ink',
   /** Paler than the others: most records of a list are fine, and must not draw attention away from the rest. */
-  green: 'bg-green-soft/50 text-green-ink',
+  green: 'bg-green-pale text-green-ink',
   blue: 'bg-blue-soft text-blue-ink',
   indigo: 'bg-indigo-soft text-indigo-ink',
   orange: 'bg-orange-soft text-orange-ink',
@@ -32,7 +32,7 @@ interface ToneBadgeProps {
 export const ToneBadge = ({ tone, children, title, wrap = false, className = '' }: ToneBadgeProps) => (
   <span
     title={title}
-    className={`inline-flex items-center gap-1 px-2 py-0.5 text-xs ${wrap ? 'rounded-lg wrap-anywhere' : 'rounded-full whitespace-nowrap'} ${TONES[tone]} ${className}`}
+    className={`inline-flex items-center gap-1 px-2 py-0.5 font-normal text-xs ${wrap ? 'rounded-lg wrap-anywhere' : 'rounded-full whitespace-nowrap'} ${TONES[tone]} ${className}`}
   >
     {children}
   </span>

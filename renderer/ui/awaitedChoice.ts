@@ -14,9 +14,9 @@ interface AwaitedChoice {
 
 /**
  * A press that would send the record without the awaited choice waits for it too. If that takes longer than a moment, a
- * message says so, and the next press gives the choice up, so that nobody has to wait. Outside of forms, `data-sends`
- * marks the buttons that send. Returns a flag that the caller sets with the choice: only then is the waiting press carried
- * out.
+ * message says so, and the next press gives the choice up, so that nobody has to wait. A form is sent by its submit
+ * button, anything else by a `Button` with `busy`. `data-sends` marks other buttons that send. Returns a flag that the
+ * caller sets with the choice: only then is the waiting press carried out.
  */
 export function useAwaitedChoice(
   field: RefObject<HTMLButtonElement | null>,
@@ -32,13 +32,14 @@ export function useAwaitedChoice(
     const trigger = awaited ? field.current : null
     const place = trigger?.closest('form, [role=dialog]') ?? trigger?.closest('section, tr')
     if (!place) return
+    const sending = `[type=submit], [data-sends]${place.matches('form') ? '' : ', button[aria-busy]'}`
     isChosen.current = false
     let pressed: HTMLElement | undefined
     let timer: ReturnType<typeof setTimeout> | undefined
     let toldAt = Number.POSITIVE_INFINITY
     const hasRead = () => Date.now() - toldAt > SECOND_PRESS_MS
     const hold = (event: Event) => {
-      const button = event.target instanceof Element && event.target.closest<HTMLElement>('[type=submit], [data-sends]')
+      const button = event.target instanceof Element && event.target.closest<HTMLElement>(sending)
       if (!button) return
       if (hasRead()) return giveUp()
       event.preventDefault()

@@ -1,4 +1,4 @@
-import { createContext, use, useEffect } from 'react'
+import { createContext, use, useCallback, useEffect, useState } from 'react'
 
 interface Lock {
   isLocked: boolean
@@ -12,6 +12,16 @@ const OUTSIDE: Lock = { isLocked: false, lock: () => () => {}, closesAtOnce: fal
 
 /** The dialog around a component. It stays open while its content sends: a second dialog could send that again. */
 export const DialogLock = createContext(OUTSIDE)
+
+/** Locked until every caller of `lock` has called the function that it returned. */
+export function useLock() {
+  const [count, setCount] = useState(0)
+  const lock = useCallback(() => {
+    setCount(before => before + 1)
+    return () => setCount(before => before - 1)
+  }, [])
+  return { isLocked: count > 0, lock }
+}
 
 /** Locks the dialog around the caller while `isPending`. Returns whether there is such a dialog. */
 export function useDialogLock(isPending: boolean) {

@@ -15,10 +15,10 @@ import { AttachmentPicker } from './AttachmentPicker'
 import { AttachmentViewer } from './AttachmentViewer'
 import { ImageUploadManager, imageFault } from './ImageUploadManager'
 import { Modal } from './Modal'
+import { RecordDialog } from './RecordDialog'
 import { SupportAttachmentPicker } from './SupportAttachmentPicker'
 import { validateSupportAttachment } from './supportAttachments'
 import { useAttachments } from './useAttachments'
-import { useSingleFlight } from './useSingleFlight'
 
 const shown = { error: vi.spyOn(toast, 'error'), success: vi.spyOn(toast, 'success') }
 const toasts = (kind: keyof typeof shown) => shown[kind].mock.calls.map(([text]) => text)
@@ -85,6 +85,28 @@ test('a removed file is not saved with the record, however long its deletion tak
   answer()
 })
 
+test('a record isn’t saved before the last of its uploads has ended', async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  const [refuse, store] = [service.next.hold('/files/upload'), service.next.hold('/files/upload')]
+  render(
+    <RecordDialog title="Çek" onClose={() => {}}>
+      <CheckFiles stopsAtFailure />
+      <CheckFiles stopsAtFailure />
+    </RecordDialog>,
+  )
+  const save = screen.getByRole('button', { name: 'Kaydet' })
+  const tooLarge = new File([new Uint8Array(10 * 1024 * 1024 + 1)], 'b.pdf', { type: 'application/pdf' })
+  const [first, second] = screen.getAllByLabelText('Dosya seç')
+  await userEvent.upload(first ?? save, tooLarge)
+  await userEvent.upload(second ?? save, pdf('a.pdf'))
+  refuse()
+  await screen.findByRole('button', { name: 'Dosya Ekle' })
+  expect(save).toHaveProperty('disabled', true)
+  store()
+  await waitFor(() => expect(save).toHaveProperty('disabled', false))
+})
+
 test("a record's files open over the window and follow the arrow keys", async () => {
   const service = createService({ log: () => {} })
   signIn(service)
@@ -125,14 +147,7 @@ function TicketFiles() {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
   const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, size })
   return (
-    <SupportAttachmentPicker
-      value={staged}
-      onChange={setStaged}
-      upload={upload}
-      remove={remove}
-      uploading={useSingleFlight()}
-      existingCount={3}
-    />
+    <SupportAttachmentPicker value={staged} onChange={setStaged} upload={upload} remove={remove} existingCount={3} />
   )
 }
 

@@ -8,8 +8,7 @@ import { IconButton } from './Button'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
 import { filePreviewQuery, useFilePreview } from './storedFiles'
-import { useUnsavedChanges } from './unsavedChanges'
-import type { useSingleFlight } from './useSingleFlight'
+import { useUpload } from './useUpload'
 
 /** Shrinks and uploads a chosen picture, and returns the name under which it is stored. */
 export function usePictureUpload(folder: string) {
@@ -102,8 +101,6 @@ interface PicturesFieldProps {
    * new files may belong to the record by now.
    */
   keepsFiles?: boolean
-  /** Comes from the caller, whose form must not be saved while an upload is running. */
-  upload: ReturnType<typeof useSingleFlight>
   done: string
 }
 
@@ -118,12 +115,10 @@ export function PicturesField({
   onChange,
   storedImages,
   keepsFiles = false,
-  upload,
   done,
 }: PicturesFieldProps) {
   const send = usePictureUpload(folder)
-  // A picture belongs to the form's input as soon as it is chosen.
-  useUnsavedChanges(upload.busy)
+  const upload = useUpload()
   const add = async (files: File[]) => {
     let held = images
     try {

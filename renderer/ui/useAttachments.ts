@@ -32,8 +32,7 @@ export function useAttachments({
   keepsFiles = false,
 }: AttachmentOptions) {
   const [attachments, setAttachments] = useState<readonly Attachment[]>([])
-  const [isUploading, setUploading] = useState(false)
-  useUnsavedChanges(isUploading || attachments.length > 0)
+  useUnsavedChanges(attachments.length > 0)
 
   const store = async (file: File) => {
     const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })
@@ -68,9 +67,7 @@ export function useAttachments({
       toast.error(`En fazla ${MAX_ATTACHMENTS} dosya eklenebilir`)
       return
     }
-    setUploading(true)
     await storeAll(files.slice(0, free))
-    setUploading(false)
   }
 
   const remove = async (objectName: string) => {
@@ -84,8 +81,6 @@ export function useAttachments({
     attachments,
     /** For the record's request. Undefined without files, as the request leaves out an empty list. */
     objectNames: attachments.length > 0 ? attachments.map(({ objectName }) => objectName) : undefined,
-    /** The form must not be saved meanwhile. */
-    isUploading,
     add,
     remove,
   }

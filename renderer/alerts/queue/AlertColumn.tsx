@@ -84,7 +84,7 @@ function SoundSwitch({ isMuted }: { isMuted: boolean }) {
       aria-pressed={isMuted}
       title={label}
       // Beside the page's content and high enough for a finger: a press that misses a button mustn't mute the alarm.
-      className="relative -mr-3.5 inline-flex size-8 items-center justify-center rounded-full text-on-any before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:bg-on-any/20"
+      className="relative -mr-3.5 inline-flex h-8 w-6 items-center justify-center rounded-full text-on-any before:absolute before:-top-1 before:-right-0.5 before:-bottom-2 before:left-0 hover:bg-on-any/20"
       onClick={toggleAlertMute}
     >
       <Icon className="size-4" aria-hidden />

@@ -13,7 +13,6 @@ import { BazaarFields } from './BazaarFields'
 import { type BazaarForm, bazaarFault, toBazaarForm, toBazaarRequest } from './bazaarForm'
 import { SceneSection } from './SceneSection'
 import { SceneUploader } from './SceneUploader'
-import { type TrackUpload, useUploads } from './useUploads'
 
 const TITLE = 'Çarşıyı Düzenle'
 
@@ -35,10 +34,8 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
 
 /** Every refetch updates the scene and the cover. The fields keep their values until the user saves. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
-  const uploads = useUploads(onClose)
   const [newScene, setNewScene] = useState<string>()
-  // The server may add a bazaar's first scene only after converting it for minutes. A save before that must not say that
-  // there is none.
+  // The server converts a bazaar's first scene for minutes before the record names it. A save before that would remove it.
   const isMissing = newScene !== undefined && bazaar.realSceneType !== OWN_SCENE
   const current = isMissing ? { ...bazaar, realSceneType: OWN_SCENE, realSceneUrl: newScene } : bazaar
   const save = useWrite({
@@ -46,7 +43,7 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
     changes: ['businesses'],
     done: 'Çarşı güncellendi.',
     failed: 'Çarşı güncellenemedi.',
-    onClose: uploads.closeAfterwards,
+    onClose,
   })
   const form = useForm({
     initialValues: toBazaarForm(bazaar),
@@ -55,28 +52,18 @@ function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void
     onSubmit: save.run,
   })
   return (
-    <RecordDialog
-      title={TITLE}
-      size="3xl"
-      form={form}
-      save={save}
-      noValidate
-      summary={uploads.isAwaited && 'Kaydedildi. Yükleme bitince pencere kapanacak.'}
-      onClose={onClose}
-    >
-      <fieldset className="contents" onChange={uploads.stayOpen} onPointerDown={uploads.stayOpen}>
-        <BazaarFields form={form}>
-          <Cover bazaar={bazaar} track={uploads.track} />
-          <SceneSection>
-            <SceneUploader bazaar={current} track={uploads.track} onScene={setNewScene} />
-          </SceneSection>
-        </BazaarFields>
-      </fieldset>
+    <RecordDialog title={TITLE} size="3xl" form={form} save={save} noValidate onClose={onClose}>
+      <BazaarFields form={form}>
+        <Cover bazaar={bazaar} />
+        <SceneSection>
+          <SceneUploader bazaar={current} onScene={setNewScene} />
+        </SceneSection>
+      </BazaarFields>
     </RecordDialog>
   )
 }
 
-function Cover({ bazaar: { id, imageUrl }, track }: { bazaar: Bazaar; track: TrackUpload }) {
+function Cover({ bazaar: { id, imageUrl } }: { bazaar: Bazaar }) {
   const queryClient = useQueryClient()
   const isAddress = /^https?:\/\//i.test(imageUrl ?? '')
   const preview = useFilePreview(isAddress ? undefined : imageUrl)
@@ -87,7 +74,7 @@ function Cover({ bazaar: { id, imageUrl }, track }: { bazaar: Bazaar; track: Tra
       currentObjectName={imageUrl}
       previewUrl={isAddress ? imageUrl : preview}
       uploadFn={async (file, onProgress, signal) => {
-        await track(bazaarsApi.adminUploadCoverImage(id, file, onProgress, signal))
+        await bazaarsApi.adminUploadCoverImage(id, file, onProgress, signal)
         await refresh()
       }}
       deleteFn={async () => {

@@ -9,7 +9,7 @@ import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { FileInput } from '@/ui/FileInput'
 import { ProgressBar } from '@/ui/ProgressBar'
 import { Spinner } from '@/ui/Spinner'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
+import { useUpload } from '@/ui/useUpload'
 import { safeHttpUrl } from '@/utils/webLinks'
 import {
   percentOfFile,
@@ -19,7 +19,6 @@ import {
   tooLargeForServer,
   uploadBazaarScene,
 } from './sceneUpload'
-import type { TrackUpload } from './useUploads'
 
 const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
   { value: 'low', label: '🟢 Küçük', hint: 'En hızlı yükleme, mobil dostu (~15× sıkışma)' },
@@ -34,22 +33,21 @@ interface Running {
 
 interface SceneUploaderProps {
   bazaar: Bazaar
-  track: TrackUpload
   /** Gets the public address of an uploaded scene, and none after a deletion. */
   onScene: (address?: string) => void
 }
 
 /** Uploads a scene for an existing bazaar. Closing the editor cancels the upload. */
-export function SceneUploader({ bazaar: { id, realSceneUrl }, track, onScene }: SceneUploaderProps) {
+export function SceneUploader({ bazaar: { id, realSceneUrl }, onScene }: SceneUploaderProps) {
   const queryClient = useQueryClient()
   const chooser = useRef<HTMLInputElement>(null)
+  const { run } = useUpload()
   const upload = useRef<AbortController>(null)
   const [quality, setQuality] = useState<SceneQuality>('medium')
   const [running, setRunning] = useState<Running | null>(null)
   const [error, setError] = useState('')
   const [isAsking, setAsking] = useState(false)
   useEffect(() => () => upload.current?.abort(), [])
-  useUnsavedChanges(running !== null)
 
   const send = async (file: File) => {
     const fault = sceneFileFault(file)
@@ -65,7 +63,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track, onScene }: 
     try {
       const onProgress = (sentBytes: number) => setRunning({ file, sentBytes })
       const options = { quality, onProgress, tooLarge: tooLargeForServer, signal }
-      onScene(await track(uploadBazaarScene(id, file, options)))
+      onScene(await uploadBazaarScene(id, file, options))
       toast.success(`Splat yüklendi: ${file.name}`)
       await refreshSubjects(queryClient, ['businesses'])
     } catch (failure) {
@@ -112,7 +110,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, track, onScene }: 
         hidden
         accept=".splat,.ply"
         aria-label="Splat Dosyası"
-        onChoose={([file]) => file && send(file)}
+        onChoose={([file]) => file && run(() => send(file))}
       />
       {isAsking && (
         <ConfirmWrite

@@ -18,7 +18,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import {
   describedBy,
@@ -55,7 +54,6 @@ export const ItemDialog = ({ item, ...dialog }: ItemDialogProps) =>
   )
 
 function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
-  const upload = useSingleFlight()
   const save = useWrite({
     send: (values: ItemForm, { idempotencyKey }) =>
       item
@@ -85,7 +83,6 @@ function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
       noValidate
       form={form}
       save={save}
-      canSubmit={!upload.busy}
       onClose={onClose}
     >
       <div className="space-y-5">
@@ -100,7 +97,7 @@ function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
         <FormField label="Açıklama">
           <TextArea rows={2} {...form.field('description')} />
         </FormField>
-        <MediaField {...form.control('media')} upload={upload} />
+        <MediaField {...form.control('media')} />
         <TechnicalValues {...form.control('technicalValues')} />
       </div>
     </RecordDialog>

@@ -7,8 +7,7 @@ import { FileInput } from '@/ui/FileInput'
 import { usePictureUpload } from '@/ui/pictures'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
-import type { useSingleFlight } from '@/ui/useSingleFlight'
+import { useUpload } from '@/ui/useUpload'
 import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import { type ItemForm, moved } from './itemForm'
 
@@ -17,15 +16,13 @@ type Media = ItemForm['media']
 interface MediaFieldProps {
   value: Media
   onValueChange: (media: Media) => void
-  /** Held by the form, which can't be saved during an upload. */
-  upload: ReturnType<typeof useSingleFlight>
 }
 
 /** The pictures and videos of a catalogue's item, in their order. */
-export function MediaField({ value: media, onValueChange, upload }: MediaFieldProps) {
+export function MediaField({ value: media, onValueChange }: MediaFieldProps) {
   const chooser = useRef<HTMLInputElement>(null)
   const send = usePictureUpload('catalog')
-  useUnsavedChanges(upload.busy)
+  const upload = useUpload()
   const add = async (files: File[]) => {
     let held = media
     try {

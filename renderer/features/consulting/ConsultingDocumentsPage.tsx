@@ -39,13 +39,13 @@ export default function ConsultingDocumentsPage() {
         <StatusFilter list={list} options={STATUS_OPTIONS} />
         <FilterSelect
           label="Süresi Yaklaşan"
-          className="w-44"
+          className="w-36"
           options={EXPIRY_WINDOWS}
           value={filters.expiringInDays}
           onChange={expiringInDays => setFilters({ expiringInDays })}
         />
         <Checkbox
-          className="min-h-10 items-center"
+          className="py-2.5"
           checked={filters.missingOnly}
           onChange={event => setFilters({ missingOnly: event.target.checked })}
         >

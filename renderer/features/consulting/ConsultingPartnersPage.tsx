@@ -90,7 +90,7 @@ function PartnerList({ list, actionsOf, onShow }: PartnerListProps) {
           onChange={partnerType => setFilters({ partnerType })}
         />
         <Checkbox
-          className="min-h-10 items-center"
+          className="py-2.5"
           checked={filters.includeInactive}
           onChange={event => setFilters({ includeInactive: event.target.checked })}
         >

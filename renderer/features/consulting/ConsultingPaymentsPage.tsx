@@ -68,9 +68,9 @@ export default function ConsultingPaymentsPage() {
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
         <StatusFilter list={list} options={STATUS_OPTIONS} />
-        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" className="w-44" />
+        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" />
         <Checkbox
-          className="min-h-10 items-center"
+          className="py-2.5"
           checked={filters.overdueOnly}
           onChange={event => setFilters({ overdueOnly: event.target.checked })}
         >

@@ -36,7 +36,7 @@ interface FilterBarProps {
 export const FilterBar = ({ list, placeholder, isSearchDisabled, hidesSearch, isSet, children }: FilterBarProps) => (
   <search className="mb-4 flex flex-wrap items-end gap-3">
     {!hidesSearch && (
-      <FormField label="Ara" className="min-w-56 flex-1">
+      <FormField label="Ara" className="min-w-36 max-w-120 flex-1">
         <div className="relative">
           <Search size={16} aria-hidden className="absolute top-3 left-3 text-faint" />
           <TextInput
@@ -52,7 +52,7 @@ export const FilterBar = ({ list, placeholder, isSearchDisabled, hidesSearch, is
     )}
     {children}
     {(isSet ?? (list.search !== '' || Object.values(list.filters).some(isChosen))) && (
-      <IconButton icon={X} label="Filtreleri temizle" onClick={list.clear} />
+      <IconButton icon={X} label="Filtreleri temizle" className="my-1" onClick={list.clear} />
     )}
   </search>
 )
@@ -66,7 +66,7 @@ interface StatusFilterProps {
 export const StatusFilter = ({ list, options, all = 'Tüm durumlar' }: StatusFilterProps) => (
   <FilterSelect
     label="Durum"
-    className="w-44"
+    className="w-40"
     all={all}
     options={options}
     value={list.filters.status}

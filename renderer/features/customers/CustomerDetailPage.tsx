@@ -59,6 +59,7 @@ function CustomerDetail({ customer }: { customer: Customer }) {
             label="Sadakat Puanı"
             value={formatPoints(loyaltyPoints)}
             tone={loyaltyPoints < 0 ? 'red' : 'amber'}
+            isTinted
             onClick={() => setTab('sadakat')}
           />
         )}

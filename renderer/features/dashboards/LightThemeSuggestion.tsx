@@ -73,7 +73,7 @@ function Suggestion({ onClose }: { onClose: () => void }) {
 }
 
 const Bar = ({ className }: { className: string }) => (
-  <span className={`block h-2 rounded-full bg-gray-soft ${className}`} />
+  <span className={`block h-2 rounded-full bg-ink/10 ${className}`} />
 )
 
 const Tile = ({ label, value }: { label: string; value: string }) => (
@@ -114,7 +114,7 @@ const LightThemePreview = () => (
         <div className="flex items-center gap-2 rounded-sm border border-line bg-surface p-2">
           <span className="flex-1">Masa 4 — Sipariş</span>
           <Bar className="w-8" />
-          <span className="h-3 w-8 rounded-full bg-green-soft" />
+          <span className="h-3 w-8 rounded-full bg-green/20" />
         </div>
       </div>
     </div>

@@ -18,8 +18,8 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { ticketFiles } from './ticketFiles'
 import type { SupportTicketPrefill } from './ticketPrefill'
-import { useTicketFiles } from './useTicketFiles'
 
 interface NewTicketDialogProps {
   initial?: SupportTicketPrefill | null
@@ -31,7 +31,7 @@ interface NewTicketDialogProps {
 const NOTHING: SupportTicketPrefill = { subject: '', description: '', category: 0 }
 
 export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialogProps) {
-  const files = useTicketFiles(supportTicketsApi, ...useState<readonly StagedSupportAttachment[]>([]))
+  const files = ticketFiles(supportTicketsApi, ...useState<readonly StagedSupportAttachment[]>([]))
   const create = useWrite({
     send: (ticket: Parameters<typeof supportTicketsApi.createTicket>[0], { idempotencyKey }) =>
       supportTicketsApi.createTicket(ticket, idempotencyKey),
@@ -62,7 +62,7 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
   const { values } = form
   const [subject, description] = [values.subject.trim(), values.description.trim()]
   const isFitting = subject.length <= SUPPORT_TICKET_SUBJECT_MAX && description.length <= SUPPORT_TICKET_MESSAGE_MAX
-  useUnsavedChanges(files.isUploading || files.hasFiles)
+  useUnsavedChanges(files.hasFiles)
   return (
     <RecordDialog
       isFinal
@@ -70,7 +70,7 @@ export function NewTicketDialog({ initial, onClose, onCreated }: NewTicketDialog
       size="2xl"
       form={form}
       save={create}
-      canSubmit={subject !== '' && description !== '' && isFitting && !files.isUploading}
+      canSubmit={subject !== '' && description !== '' && isFitting}
       submitLabel="Talebi Gönder"
       savingLabel="Talebi Gönder"
       cancelLabel="Vazgeç"

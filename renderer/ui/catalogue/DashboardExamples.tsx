@@ -82,8 +82,8 @@ export const DashboardExamples = () => (
     <Example name="FigureCard" wide>
       <div className="grid gap-4 cw-sm:grid-cols-4">
         <FigureCard label="Toplam Ödeme" value={formatMoney(4300)} />
-        <FigureCard label="Mevcut Bakiye" value={formatMoney(-805.5)} tone="red" note="Limit Aşımı!" />
-        <FigureCard label="Sadakat Puanı" value="290 puan" tone="amber" onClick={() => {}} />
+        <FigureCard label="Mevcut Bakiye" value={formatMoney(-805.5)} tone="red" isTinted note="Limit Aşımı!" />
+        <FigureCard label="Sadakat Puanı" value="290 puan" tone="amber" isTinted onClick={() => {}} />
         <FigureCard label="Eklendi" value={12} tone="green" />
       </div>
     </Example>

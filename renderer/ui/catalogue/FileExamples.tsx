@@ -9,7 +9,6 @@ import { LengthCounter } from '../LengthCounter'
 import { qrPictureAddress } from '../qrPicture'
 import { SupportAttachmentList } from '../SupportAttachmentList'
 import { SupportAttachmentPicker } from '../SupportAttachmentPicker'
-import { useSingleFlight } from '../useSingleFlight'
 import { Example, Section } from './Example'
 
 const PICTURE = qrPictureAddress('Korvanta')
@@ -80,7 +79,6 @@ function Attachments() {
     <>
       <AttachmentPicker
         attachments={[{ objectName: 'checks/çek.jpg', address: PICTURE }, { objectName: 'checks/dekont.pdf' }]}
-        isUploading={false}
         add={async () => {}}
         remove={async () => {}}
       />
@@ -107,7 +105,6 @@ function TicketAttachments() {
     <SupportAttachmentPicker
       value={staged}
       onChange={setStaged}
-      uploading={useSingleFlight()}
       existingCount={2}
       remove={() => wait(500)}
       upload={async ({ name, type, size }) => {

@@ -34,7 +34,7 @@ export function CaseFilters({ list, view }: CaseFiltersProps) {
         required={isBoard}
         canClear
         placeholder={isBoard ? 'Tip seçin' : 'Tüm tipler'}
-        className="w-52"
+        className="w-40"
         value={filters.caseTypeId}
         onValueChange={caseTypeId => setFilters({ caseTypeId, stageId: '' })}
       />
@@ -43,13 +43,13 @@ export function CaseFilters({ list, view }: CaseFiltersProps) {
       <StaffField
         label="Personel"
         placeholder="Tüm personel"
-        className="w-48"
+        className="w-40"
         value={filters.assignedStaffId}
         onValueChange={assignedStaffId => setFilters({ assignedStaffId })}
       />
       {!isBoard && (
         <Checkbox
-          className="min-h-10 items-center"
+          className="py-2.5"
           checked={filters.overdueOnly}
           onChange={event => setFilters({ overdueOnly: event.target.checked })}
         >
@@ -70,7 +70,7 @@ function StageField({ filters: { caseTypeId, stageId }, onChange }: StageFieldPr
   return (
     <FilterSelect
       label="Aşama"
-      className="w-44"
+      className="w-40"
       all={caseTypeId ? 'Tüm aşamalar' : 'Önce tip seçin'}
       disabled={!caseTypeId}
       options={stages.map(({ id, name }) => ({ value: id, label: name }))}

@@ -33,7 +33,8 @@ export function BalanceTab() {
               <FigureCard
                 key={field}
                 label={CARDS[field]}
-                tone={field === 'netBalance' ? 'indigo' : 'plain'}
+                tone={field === 'netBalance' ? 'indigo' : undefined}
+                isTinted
                 value={formatTlAmount(balance[field])}
               />
             ))}

@@ -25,6 +25,7 @@ export function ZoneFigures({ totals }: { totals: ZoneMetrics }) {
       <FigureCard
         label="Net kâr"
         tone={netProfit < 0 ? 'red' : 'green'}
+        isTinted
         value={formatMoney(netProfit)}
         note={`Ortalama sepet ${formatMoney(totals.averageBasket)}`}
       />

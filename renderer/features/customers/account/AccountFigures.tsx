@@ -14,6 +14,7 @@ export function AccountFigures({ summary }: { summary: CustomerAccountSummary })
         // The balance from the customer's point of view: a debt is negative.
         value={<span className={owes ? 'text-red-ink' : 'text-green-ink'}>{formatMoney(-balance)}</span>}
         tone={owes ? debtTone : 'green'}
+        isTinted
         note={isOverDebtLimit && 'Limit Aşımı!'}
       />
       <FigureCard label="Toplam Borç" value={formatMoney(summary.totalCharges)} />

@@ -16,7 +16,7 @@ export default function ImportResultDialog({ result, onClose }: ImportResultDial
     <Modal title="Aktarım Sonucu" size="2xl" isUnasked dismissible={false} onClose={onClose}>
       <div className="grid grid-cols-2 gap-4">
         <FigureCard label="Eklendi" value={created} tone="green" />
-        <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : 'plain'} />
+        <FigureCard label="Atlandı" value={skipped} tone={skipped > 0 ? 'amber' : undefined} />
       </div>
       {created === 0 && skipped > 0 && (
         <Notice tone="amber" className="mt-4">

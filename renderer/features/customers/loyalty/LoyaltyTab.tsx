@@ -95,6 +95,7 @@ function PointsFigures({ summary }: { summary: CustomerLoyaltySummary }) {
         label="Puan Bakiyesi"
         value={formatPoints(balance)}
         tone={isNegative ? 'red' : 'amber'}
+        isTinted
         note={isNegative && 'Bakiye eksi: iptal/iade nedeniyle geri alınan puan önceden kullanılmış.'}
       />
       <FigureCard label="Toplam Kazanılan" value={formatPoints(totalEarned)} />

@@ -1,3 +1,4 @@
+import toast from 'react-hot-toast'
 import { BankAccountChoice } from '@/features/payments/BankAccountChoice'
 import { CashRegisterChoice } from '@/features/payments/CashRegisterChoice'
 import { type ExpenseReceipt, expenseReceiptsApi } from '@/services/api/expenseReceipts'
@@ -9,9 +10,9 @@ import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
+import { showApiErrorToast } from '@/utils/apiErrors'
 import { accountId, StaffField } from '../StaffField'
 import { DocumentField } from './DocumentField'
 import { ExpenseTypeField } from './ExpenseTypeField'
@@ -50,24 +51,21 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
     refuse: receiptRefusal,
     onSubmit: save.run,
   })
-  const upload = useWrite({
-    send: (file: File) => filesApi.upload(file, 'receipts'),
-    changes: [],
-    done: 'Belge yüklendi',
-    failed: 'Belge yüklenemedi',
-    onDone({ objectName }, { name }) {
-      form.setValue('documentUrl', objectName)
-      form.setValue('documentFileName', name)
-    },
-  })
-  useUnsavedChanges(upload.isPending)
+  const attach = async (file: File) => {
+    try {
+      const { objectName } = await filesApi.upload(file, 'receipts')
+      form.setValues({ documentUrl: objectName, documentFileName: file.name })
+      toast.success('Belge yüklendi')
+    } catch (error) {
+      showApiErrorToast(error, 'Belge yüklenemedi')
+    }
+  }
   const { values } = form
   return (
     <RecordDialog
       title={receipt ? 'Gider Fişini Düzenle' : 'Yeni Gider Fişi'}
       size="2xl"
       submitLabel={receipt ? 'Güncelle' : 'Kaydet'}
-      canSubmit={!upload.isPending}
       save={save}
       form={form}
       noValidate
@@ -99,12 +97,8 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
         </FormField>
         <DocumentField
           fileName={values.documentUrl && (values.documentFileName || 'Belge')}
-          isUploading={upload.isPending}
-          onChoose={upload.run}
-          onRemove={() => {
-            form.setValue('documentUrl', '')
-            form.setValue('documentFileName', '')
-          }}
+          onChoose={attach}
+          onRemove={() => form.setValues({ documentUrl: '', documentFileName: '' })}
         />
       </div>
     </RecordDialog>

@@ -50,7 +50,6 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
       size="2xl"
       form={form}
       save={save}
-      canSubmit={!files.isUploading}
       onClose={onClose}
     >
       <div className="grid gap-4 cw-sm:grid-cols-2">

@@ -99,7 +99,6 @@ export function NewTransferDialog({ holders, seen, onClose }: NewTransferDialogP
       size="2xl"
       submitLabel="Transfer Yap"
       savingLabel="Transfer Yapılıyor..."
-      canSubmit={!files.isUploading}
       save={save}
       form={form}
       onClose={onClose}

@@ -11,7 +11,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { withSelectedOption } from '@/utils/lists'
 import { type RoomValues, roomValues, toRoomInput } from './forms'
@@ -36,7 +35,6 @@ interface RoomFormProps {
 export function RoomForm({ room, onClose }: RoomFormProps) {
   const { data: types = [] } = useQuery(roomTypesQuery())
   const typeOptions = types.map(({ id, name }) => ({ value: id, label: name }))
-  const upload = useSingleFlight()
   const save = useWrite({
     send: (input: HotelRoomInput, { idempotencyKey }) =>
       room ? hotelApi.rooms.update(room.id, input) : hotelApi.rooms.create(input, idempotencyKey),
@@ -57,14 +55,7 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
     onSubmit: values => save.run(toRoomInput(values)),
   })
   return (
-    <RecordDialog
-      title={room ? titleOf(room) : 'Yeni Oda'}
-      size="2xl"
-      canSubmit={!upload.busy}
-      form={form}
-      save={save}
-      onClose={onClose}
-    >
+    <RecordDialog title={room ? titleOf(room) : 'Yeni Oda'} size="2xl" form={form} save={save} onClose={onClose}>
       <div className="grid gap-4 cw-xs:grid-cols-6">
         <FormField label="Oda Tipi" required className="cw-xs:col-span-3">
           <SelectInput
@@ -104,7 +95,6 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
             folder="hotel"
             photos={form.values.photos}
             onChange={photos => form.setValue('photos', photos)}
-            upload={upload}
           />
         </div>
         <Checkbox className="col-span-full" checked={form.values.isActive} onChange={form.handleChange('isActive')}>

@@ -19,12 +19,14 @@ export const BudgetComparison = ({ budgetId }: { budgetId: string }) => (
         <div className="mb-4 grid grid-cols-2 gap-3">
           <FigureCard
             tone="green"
+            isTinted
             label="Gelir Hedefi"
             value={formatReportAmount(comparison.totalBudgetedRevenue)}
             note={actual(comparison.totalActualRevenue, comparison.revenueVariancePercent)}
           />
           <FigureCard
             tone="red"
+            isTinted
             label="Gider Hedefi"
             value={formatReportAmount(comparison.totalBudgetedExpense)}
             note={actual(comparison.totalActualExpense, comparison.expenseVariancePercent)}

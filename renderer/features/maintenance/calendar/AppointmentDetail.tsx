@@ -80,7 +80,6 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
         <h3 className="mb-2 font-semibold">Yapılan İşler</h3>
         <JobRowsEditor rows={rows} onChange={setRows} />
         <Button
-          data-sends
           look="secondary"
           className="mt-3"
           busy={saveJobs.isPending && 'Kaydediliyor...'}
@@ -109,7 +108,6 @@ function AppointmentDetail({ appointment, onEdit, onClose }: AppointmentDetailPr
               </>
             )}
             <Button
-              data-sends
               look="secondary"
               icon={ReceiptText}
               busy={writeReceipt.isPending && 'İşler kaydediliyor...'}

@@ -69,7 +69,6 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
         Vazgeç
       </Button>
       <Button
-        data-sends
         look={status === Status.Cancelled ? 'danger' : 'primary'}
         busy={change.isPending && 'Kaydediliyor...'}
         onClick={() => change.run(textOrNone(note))}

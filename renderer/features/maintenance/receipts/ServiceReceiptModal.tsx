@@ -221,7 +221,6 @@ function ReceiptDialog({ firstId, firstDraft, appointmentId, visitJobs, onClose 
         <CloseButton disabled={save.isPending} onClose={onClose} />
         {actions.canEdit && (
           <Button
-            data-sends
             look={actions.canComplete ? 'secondary' : 'primary'}
             busy={save.isPending && 'Kaydediliyor...'}
             onClick={submit}

@@ -75,7 +75,6 @@ export function ImportRows({ connectionId, data, isBusy, onMatchAll, onSaved, on
           Tümünü Eşleştir
         </Button>
         <Button
-          data-sends
           disabled={isBusy || saveable.length === 0}
           busy={save.isPending && 'Kaydediliyor...'}
           onClick={() => save.run(saveable.map(item => toUpsert(item, pickOf(item))))}

@@ -6,7 +6,6 @@ import { discardDroppedPictures, PicturesField } from '@/ui/pictures'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { menuErrorText } from './menuErrors'
 
@@ -72,7 +71,6 @@ interface SectionDialogProps {
 /** Creates or edits a category or a subcategory. */
 function SectionDialog({ title, noun, hasDescription, section, send, onClose }: SectionDialogProps) {
   const isSetup = useTenantSetupContext() !== null
-  const upload = useSingleFlight()
   const initialValues = {
     name: section?.name ?? '',
     description: (section && 'description' in section && section.description) || '',
@@ -101,7 +99,6 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
     <RecordDialog
       title={section ? `${title} Düzenle` : `Yeni ${title}`}
       submitLabel={section ? 'Güncelle' : 'Oluştur'}
-      canSubmit={!upload.busy}
       form={form}
       save={save}
       onClose={onClose}
@@ -124,7 +121,6 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
           onChange={pictures => form.setValue('pictures', pictures)}
           storedImages={initialValues.pictures}
           keepsFiles={isSetup || save.failure !== undefined}
-          upload={upload}
           done="Görsel yüklendi"
         />
         <FormField label="Sıralama">

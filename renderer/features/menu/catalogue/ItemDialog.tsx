@@ -17,7 +17,6 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import { ComboEditor } from './ComboEditor'
 import { ItemIngredients } from './ItemIngredients'
@@ -63,7 +62,6 @@ export const ItemDialog = ({ item, ...dialog }: ItemDialogProps) =>
 function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps) {
   const isSetup = useTenantSetupContext() !== null
   const mayChooseGroup = useMayChooseGroup()
-  const upload = useSingleFlight()
   const initialValues = itemFormValues(item, categoryId)
   const save = useWrite({
     send: (values: ItemFormValues, { idempotencyKey }) => {
@@ -83,7 +81,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
   const form = useForm({
     initialValues,
     rowNames: { recipeLines: 'productId', ingredients: 'ingredientId', components: 'name' },
-    // They decide on the dishes, recipe and price that are sent.
+    // These fields decide which dishes, recipe and price are sent.
     units: ['isCombo', 'components', 'stockTrackingMode'],
     refuse: itemFormFault,
     onSubmit: save.run,
@@ -93,7 +91,6 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
       title={item ? EDIT : 'Yeni Menü Öğesi'}
       size="4xl"
       submitLabel={item ? 'Güncelle' : 'Oluştur'}
-      canSubmit={!upload.busy}
       form={form}
       save={save}
       noValidate
@@ -128,7 +125,6 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
           onChange={pictures => form.setValue('pictures', pictures)}
           storedImages={initialValues.pictures}
           keepsFiles={isSetup || save.failure !== undefined}
-          upload={upload}
           done="Görsel yüklendi"
         />
         {!isSetup && <StockTracking form={form} />}

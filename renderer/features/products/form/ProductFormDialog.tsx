@@ -11,7 +11,6 @@ import { SearchableSelect } from '@/ui/SearchableSelect'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { mergeEdits } from '@/utils/mergeEdits'
 import { ApprovalPanel } from '../ApprovalWidgets'
 import { MarketplacePushButton } from './MarketplacePushButton'
@@ -33,7 +32,6 @@ interface ProductFormDialogProps {
 
 /** The only form for products. The caller saves them. */
 export function ProductFormDialog({ product, onSave, save, onClose }: ProductFormDialogProps) {
-  const upload = useSingleFlight()
   const form = useForm({
     initialValues: productFormValues(product),
     units: ['unit', 'vatRate', 'currency'],
@@ -47,7 +45,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
       title={product ? 'Ürün Düzenle' : 'Yeni Ürün'}
       size="4xl"
       showCloseButton={false}
-      canSubmit={!upload.busy && (!isFood || ingredients.chosen !== undefined)}
+      canSubmit={!isFood || ingredients.chosen !== undefined}
       sideAction={product && <MarketplacePushButton productId={product.id} />}
       form={form}
       save={save}
@@ -100,7 +98,6 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
           onChange={images => form.setValue('images', images)}
           storedImages={product?.images ?? []}
           keepsFiles={save?.failure !== undefined}
-          upload={upload}
           done="Görseller yüklendi"
         />
         {isFood && ingredients.hasFailed && (

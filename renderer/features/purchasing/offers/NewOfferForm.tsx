@@ -63,7 +63,6 @@ export function NewOfferForm({ request, onClose }: NewOfferFormProps) {
       {create.failure && <ErrorState variant="inline" message={create.failure} />}
       <div className="mt-4 flex justify-end">
         <Button
-          data-sends
           disabled={!supplierId || lines.length === 0}
           busy={create.isPending && 'Kaydediliyor...'}
           onClick={() => create.run({ supplierId, lines: toNewLines(lines) })}

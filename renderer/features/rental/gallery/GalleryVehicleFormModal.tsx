@@ -20,7 +20,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { NumberInput } from '../NumberInput'
 import { useRecordSave } from '../useRecordSave'
 import type { RecordFormProps } from '../useRentalDialogs'
@@ -29,7 +28,6 @@ import { type GalleryValues, galleryValues, toGalleryInput } from './galleryValu
 
 export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<GalleryVehicle>) {
   const { data: catalog } = useQuery(galleryCatalogQuery())
-  const upload = useSingleFlight()
   const save = useRecordSave<GalleryVehicleInput>({ id: record?.id, ...galleryVehiclesApi, name: 'Araç', onClose })
   const form = useForm({
     initialValues: galleryValues(record),
@@ -44,7 +42,6 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
       title={record ? 'Aracı Düzenle' : 'Yeni Araç'}
       size="4xl"
       showCloseButton={false}
-      canSubmit={!upload.busy}
       form={form}
       save={save}
       onClose={onClose}
@@ -68,7 +65,6 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
           accept="image/jpeg,image/png,image/webp"
           photos={form.values.images}
           onChange={images => form.setValue('images', images)}
-          upload={upload}
         />
         <FormField label="360° Görsel URL (opsiyonel)">
           <TextInput placeholder="https://..." {...form.field('image360Url')} />

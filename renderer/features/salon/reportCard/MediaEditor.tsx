@@ -2,6 +2,7 @@ import { Plus, X } from 'lucide-react'
 import { useRef } from 'react'
 import { FileInput } from '@/ui/FileInput'
 import { Spinner } from '@/ui/Spinner'
+import { useUpload } from '@/ui/useUpload'
 import { MediaTile } from './MediaTile'
 import { MAX_MEDIA } from './media'
 import type { CardMedium } from './reportCard'
@@ -10,14 +11,13 @@ const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
 
 interface MediaEditorProps {
   media: readonly CardMedium[]
-  /** Nothing can be removed during an upload: storing the next file would bring the removed one back. */
-  isUploading: boolean
-  onFiles: (files: File[]) => void
+  onFiles: (files: File[]) => Promise<unknown>
   onRemove: (medium: CardMedium) => void
 }
 
-export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEditorProps) {
+export function MediaEditor({ media, onFiles, onRemove }: MediaEditorProps) {
   const chooser = useRef<HTMLInputElement>(null)
+  const upload = useUpload()
   return (
     <section>
       <h3 className="mb-2 font-medium text-sm">
@@ -31,7 +31,8 @@ export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEdit
               type="button"
               aria-label={`${index + 1}. dosyayi kaldir`}
               className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100 disabled:hidden"
-              disabled={isUploading}
+              // Storing the next file would bring the removed one back.
+              disabled={upload.busy}
               onClick={() => onRemove(medium)}
             >
               <X size={14} aria-hidden />
@@ -41,11 +42,11 @@ export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEdit
         {media.length < MAX_MEDIA && (
           <button
             type="button"
-            disabled={isUploading}
+            disabled={upload.busy}
             className="flex size-20 flex-col items-center justify-center rounded-md border border-line-strong border-dashed text-muted text-sm hover:bg-sunken"
             onClick={() => chooser.current?.click()}
           >
-            {isUploading ? <Spinner /> : <Plus size={20} aria-hidden />}
+            {upload.busy ? <Spinner /> : <Plus size={20} aria-hidden />}
             Ekle
           </button>
         )}
@@ -56,7 +57,7 @@ export function MediaEditor({ media, isUploading, onFiles, onRemove }: MediaEdit
         multiple
         accept={ACCEPTED}
         aria-label="Gorsel veya video ekle"
-        onChoose={onFiles}
+        onChoose={files => upload.run(() => onFiles(files))}
       />
     </section>
   )

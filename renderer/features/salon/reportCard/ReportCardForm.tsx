@@ -6,9 +6,7 @@ import { FormField } from '@/ui/FormField'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
-import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useForm } from '@/ui/useForm'
-import { useSingleFlight } from '@/ui/useSingleFlight'
 import { useWrite } from '@/ui/useWrite'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import { ServicePicker } from '../ServicePicker'
@@ -43,8 +41,6 @@ export function ReportCardForm({
   onCancel,
   onClose,
 }: ReportCardFormProps) {
-  const upload = useSingleFlight()
-  useUnsavedChanges(upload.busy)
   const packages = useQuery({ ...activeCustomerPackagesQuery(customerId ?? ''), enabled: Boolean(customerId) })
   const initialValues = reportCardValues(card)
   /** The next session of a newly chosen package. A colleague may have used one since it was chosen. */
@@ -79,17 +75,15 @@ export function ReportCardForm({
   })
   const addFiles = (files: File[]) => {
     const stored = [...media]
-    upload.run(() =>
-      uploadReportCardMedia({
-        files,
-        mediaCount: media.length,
-        shrink,
-        onStored(medium) {
-          stored.push(medium)
-          form.setValue('media', [...stored])
-        },
-      }),
-    )
+    return uploadReportCardMedia({
+      files,
+      mediaCount: media.length,
+      shrink,
+      onStored(medium) {
+        stored.push(medium)
+        form.setValue('media', [...stored])
+      },
+    })
   }
   return (
     <RecordDialog
@@ -99,9 +93,8 @@ export function ReportCardForm({
       onCancel={onCancel}
       form={form}
       save={save}
-      // Saved before the upload ends, the card would lack the files. Before the packages are loaded, none can be chosen to
-      // pay for the visit.
-      canSubmit={!upload.busy && !packages.isLoading}
+      // Before the packages are loaded, none can be chosen to pay for the visit.
+      canSubmit={!packages.isLoading}
       onClose={onClose}
     >
       <div className="space-y-5">
@@ -122,7 +115,6 @@ export function ReportCardForm({
         />
         <MediaEditor
           media={media}
-          isUploading={upload.busy}
           onFiles={addFiles}
           onRemove={removed =>
             form.setValue(

@@ -74,7 +74,8 @@ const Totals = ({ summary }: { summary: PayoutSummary }) => (
     <FigureCard
       label="Açık borç"
       value={formatTl(summary.outstandingDebt)}
-      tone={(summary.outstandingDebt ?? 0) > 0 ? 'red' : 'plain'}
+      tone={(summary.outstandingDebt ?? 0) > 0 ? 'red' : undefined}
+      isTinted
       note="Aktarım sonrası iadelerden; sonraki aktarımlardan düşülür"
     />
   </div>

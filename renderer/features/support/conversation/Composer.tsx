@@ -18,8 +18,8 @@ import { factsIn } from '@/ui/seenFacts'
 import { TextArea } from '@/ui/TextInput'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
+import { ticketFiles } from '../ticketFiles'
 import { supportTicketKey } from '../useSupportTicket'
-import { useTicketFiles } from '../useTicketFiles'
 import { replyDraft, uploadingOf } from './drafts'
 
 interface ComposerProps {
@@ -41,7 +41,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
   const name = `${admin ? 'team' : 'business'} ${ticket.id}`
   const draft = replyDraft(name)
   const { text, isNote, files: staged, isUploading } = useStore(draft)
-  const files = useTicketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
+  const files = ticketFiles(admin ? supportTicketsAdminApi : supportTicketsApi, staged, change =>
     draft.setState(before => ({ files: typeof change === 'function' ? change(before.files) : change })),
   )
   // Leaving without a text unchecks "internal note": if forgotten, it would hide the next reply from the customer.

@@ -56,7 +56,6 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const incomplete = cartRefusal(tab.cart)
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void, isGone = isWarehouseGone) => ({
-    'data-sends': true,
     className: `min-h-12 flex-1 ${refusal ? 'opacity-60' : ''}`,
     onClick() {
       if (refusal) return toast.error(refusal)
