@@ -14,7 +14,7 @@ const service = createService({ log: () => {} })
 const { restaurant } = service.demo
 const open = openOffice(service)
 
-/** Long enough to see any effect of a second press. */
+/** Long enough to see any effect of a second press, or what has just opened. */
 const settle = () => wait(700)
 
 test('the second press of a double click has no unwanted effect', async () => {
@@ -63,10 +63,17 @@ test('the second press of a double click has no unwanted effect', async () => {
   await expect.poll(() => tiers.count()).toBe(2)
   await button(page, 'İptal').click()
 
+  await goTo(page, '/pos')
+  await pressQuickly(page, button(page, /^Müşteri/))
+  await settle()
+  await page.getByRole('combobox', { name: 'Ara', exact: true }).fill('ayşe')
+
   await goTo(page, '/production-plans')
   await rowOf(page, /Gelecek hafta/)
     .getByRole('button', { name: 'Gelecek hafta' })
     .click()
+  await button(page, 'Aktifleştir').waitFor()
+  await settle()
   await pressQuickly(page, button(page, 'Aktifleştir'))
   await button(page, 'İş Emrine Dönüştür (2)').waitFor()
   await settle()

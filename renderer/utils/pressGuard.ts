@@ -52,17 +52,26 @@ function wordsOf(control: Element) {
   return `${control.ariaExpanded} ${withoutNumbers(text)}`
 }
 
+/** The innermost element around a control below the window that begins in sight: all that follows in it is below too. */
+function cutOffPart(control: Element) {
+  let part = control.parentElement
+  while (part && part.getBoundingClientRect().top >= innerHeight) part = part.parentElement
+  return part
+}
+
 function spotsInSight() {
   const spots: Spot[] = []
-  const isInSight = ({ left, top, right, bottom }: DOMRect) =>
-    right > left && bottom > top && right > 0 && bottom > 0 && left < innerWidth && top < innerHeight
-  // An open popover lies above the whole page, wherever it stands in the document.
-  for (const selector of [CONTROLS, `:popover-open :is(${CONTROLS})`])
-    for (const control of document.querySelectorAll(selector)) {
+  // Dialogs, lists and menus lie above the page, wherever they stand in the document.
+  for (const layer of [document, ...document.querySelectorAll('.fixed, :popover-open')]) {
+    let cutOff: Element | null = null
+    for (const control of layer.querySelectorAll(CONTROLS)) {
+      if (cutOff?.contains(control)) continue
       const box = control.getBoundingClientRect()
-      if (!isInSight(box)) continue
-      spots.push({ id: idOf(control), words: wordsOf(control), isBackdrop: control.matches(BACKDROP), box })
+      if (box.top >= innerHeight) cutOff = cutOffPart(control)
+      else if (box.bottom > 0 && box.right > box.left)
+        spots.push({ id: idOf(control), words: wordsOf(control), isBackdrop: control.matches(BACKDROP), box })
     }
+  }
   return spots
 }
 
@@ -71,14 +80,16 @@ const spotsAt = ({ spots }: Picture, { x, y }: PointerEvent) =>
 
 /** Whether a press on the control was meant for it, given the picture that the user has seen and the present one. */
 function isMeant(control: Element, press: PointerEvent, seen: Picture, present: Picture) {
-  const before = spotsAt(seen, press).at(-1)
-  const around = spotsAt(present, press)
-  const now = around.at(-1)
-  // Where the document's order misleads about what lies above, the press counts.
-  if (now?.id !== idOf(control) || (before?.id === now.id && before.words === now.words)) return true
-  const wasFree = !before || before.isBackdrop
+  const [before, now] = [spotsAt(seen, press), spotsAt(present, press)]
+  const isControl = ({ id }: Spot) => id === idOf(control)
+  const [wordsBefore, words] = [before.find(isControl)?.words, now.find(isControl)?.words]
+  if (wordsBefore !== undefined && words !== undefined && wordsBefore !== words) return false
+  const [aboveBefore, above] = [before.at(-1), now.at(-1)]
+  // A list's hidden rows reach beyond its frame. Where they seem to lie above the control, the press counts.
+  if (!above || !isControl(above) || above.id === aboveBefore?.id) return true
   // A dialog must have been there itself, and what lies behind one wasn't there.
-  return wasFree && before?.id === around.findLast(({ isBackdrop }) => isBackdrop)?.id
+  const wasFree = !aboveBefore || aboveBefore.isBackdrop
+  return wasFree && aboveBefore?.id === now.findLast(({ isBackdrop }) => isBackdrop)?.id
 }
 
 /** The time as events give it: stories may replace the page's clock. */
@@ -99,7 +110,9 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
   function takePicture() {
     isDue = false
     takenAt = eventTime()
-    pictures = [...pictures.slice(1 - MOST_PICTURES), { at: changedAt, spots: spotsInSight() }]
+    const picture = { at: changedAt, spots: spotsInSight() }
+    pictures = [...pictures.slice(1 - MOST_PICTURES), picture]
+    return picture
   }
   function noteChange() {
     changedAt = eventTime()
@@ -125,14 +138,19 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
   }
   document.addEventListener('scroll', noteScroll, options)
 
-  /** Whether a press on the control was meant for it. `firstAt`: the time of the first press of a double click. */
-  return (control: Element, press: PointerEvent, firstAt?: number) => {
-    if (isDue || pictures.length === 0) takePicture()
-    const seenAt = firstAt ?? press.timeStamp - REACTION_MS
-    const [seen = pictures[0], now] = [pictures.findLast(({ at }) => at <= seenAt), pictures.at(-1)]
-    // The user's eyes follow what they scroll.
-    const isScrolled = !firstAt && scrolledAt > seenAt
-    return !seen || !now || seen === now || isScrolled || isMeant(control, press, seen, now)
+  const look = () => {
+    const latest = pictures.at(-1)
+    return latest && !isDue ? latest : takePicture()
+  }
+  return {
+    look,
+    /** What the user saw when deciding to press. */
+    seenBefore({ timeStamp }: PointerEvent) {
+      const decidedAt = timeStamp - REACTION_MS
+      // The user's eyes follow what they scroll.
+      if (scrolledAt > decidedAt) return look()
+      return pictures.findLast(({ at }) => at <= decidedAt) ?? pictures[0] ?? look()
+    },
   }
 }
 
@@ -173,23 +191,26 @@ function ignoreHeldKey(event: KeyboardEvent) {
 /** Ignores presses that were meant for something else. */
 export function installPressGuard(): () => void {
   return installOnce(window, 'korvanta.pressGuard', '[pressGuard] kurulamadı:', () => {
-    /** The latest press that counted. */
-    let last = { at: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
+    /** The latest press that counted, and what was there. */
+    let last: { at: number; x: number; y: number; picture: Picture } | undefined
     /** The control on which the latest press began. */
     let pressed: Element | null = null
     let isIgnored = false
     const remove = new AbortController()
     const options = { capture: true, signal: remove.signal }
-    const wasMeant = watchPage(options)
+    const page = watchPage(options)
 
     const judge = (event: PointerEvent) => {
       if (!(event.target instanceof Element)) return
       const { timeStamp: at, x, y } = event
-      const isSecond = at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX
+      const first =
+        last && at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX ? last : null
+      const picture = page.look()
+      const seen = first?.picture ?? page.seenBefore(event)
       pressed = event.target.closest(CONTROLS)
-      isIgnored = pressed !== null && !wasMeant(pressed, event, isSecond ? last.at : undefined)
+      isIgnored = pressed !== null && seen !== picture && !isMeant(pressed, event, seen, picture)
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
-      if (!isIgnored) last = { at, x, y }
+      if (!isIgnored) last = { at, x, y, picture }
     }
     const swallow = (event: MouseEvent) => {
       // Keys and scripts click without a pointer.
