@@ -192,6 +192,7 @@ export function DateInput({
     <span className={`relative block w-full ${className}`}>
       <TextInput
         ref={input}
+        data-date
         inputMode="decimal"
         autoComplete="off"
         placeholder={TEXTS[type].placeholder}
