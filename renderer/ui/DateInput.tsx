@@ -12,10 +12,11 @@ import {
   useRef,
   useState,
 } from 'react'
+import toast from 'react-hot-toast'
 import { IconButton } from './Button'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
-import { type DateType, isUnfinished, readTypedDate, stepDate, writeDate } from './typedDate'
+import { type DateType, isUnfinished, lacksYear, readTypedDate, stepDate, writeDate } from './typedDate'
 
 /** Screens send a request for every date that is reported, so a date is reported only after a pause in typing. */
 const PAUSE_MS = 400
@@ -40,6 +41,13 @@ function selectPart(field: HTMLInputElement, part: 'day' | 'time') {
   if (part === 'day') field.setSelectionRange(0, first.length)
   // A field for times holds no day.
   else field.setSelectionRange(field.value.indexOf(' ') + 1, field.value.length)
+}
+
+/** Lets the next digits replace the text, or complete "5.1." with its year. */
+function awaitDigits(field: HTMLInputElement) {
+  const [dayAndMonth] = /^\d+\.\d+\.(?= |$)/.exec(field.value) ?? []
+  if (dayAndMonth) field.setSelectionRange(dayAndMonth.length, dayAndMonth.length)
+  else field.select()
 }
 
 /**
@@ -82,6 +90,8 @@ interface DateInputProps extends Omit<ComponentProps<'input'>, 'type' | 'value' 
   onValueChange: (value: string) => void
   min?: string
   max?: string
+  /** For periods of the past: a date without its year may lie more than half a year back. */
+  looksBack?: boolean
   ref?: Ref<Pick<HTMLInputElement, 'showPicker'>>
 }
 
@@ -95,6 +105,7 @@ export function DateInput({
   onValueChange,
   min,
   max,
+  looksBack,
   className = '',
   disabled,
   onBlur,
@@ -106,14 +117,18 @@ export function DateInput({
   const showPicker = useCallback(() => input.current && openCalendar(input.current, type), [type])
   useImperativeHandle(ref, () => ({ showPicker }), [showPicker])
   const [typing, setTyping] = useState<Typing | null>(null)
-  const date = typing ? readTypedDate(type, typing.text, typing.before) : value
+  const reading = typing ? readTypedDate(type, typing.text, typing.before, looksBack) : value
+  const asksYear = lacksYear(reading)
+  const date = asksYear ? undefined : reading
   // A value that comes from the screen replaces the typed text.
   if (typing && value !== typing.over && value !== date) setTyping(null)
-  const fault = date === undefined ? TEXTS[type].fault : rangeFault(date, min, max)
+  const fault = asksYear ? 'Yılı da yazın.' : date === undefined ? TEXTS[type].fault : rangeFault(date, min, max)
   useLayoutEffect(() => input.current?.setCustomValidity(fault), [fault])
 
   const report = () => {
     if (date !== undefined && date !== value) onValueChange(date)
+    // Many fields outside a form have no place for a message below them.
+    if (asksYear && !input.current?.form) toast(`${typing?.text} için yılı da yazın.`, { id: 'date-year' })
   }
   // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.
   const reportAfterPause = useEffectEvent(() => {
@@ -128,10 +143,13 @@ export function DateInput({
   const finish = (field: HTMLInputElement) => {
     if (!typing) return
     report()
-    if (date === undefined && field.form) return
-    setTyping(null)
+    if (reading === undefined && field.form) return
+    // In a form, "5.1." stays until its year is typed.
+    const kept = asksYear && field.form ? reading : undefined
+    const text = writeDate(kept ?? date ?? value)
+    setTyping(kept ? { ...typing, text } : null)
     // If the text only changed with the next render, it would no longer be selected after Enter.
-    field.value = writeDate(date ?? value)
+    field.value = text
   }
 
   const isPressed = useRef(false)
@@ -161,13 +179,12 @@ export function DateInput({
       const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0])
       if (!day) return
       event.preventDefault()
-      retype(field, writeDate(date || `${day}T`))
+      retype(field, writeDate(reading || `${day}T`))
       selectPart(field, 'time')
     } else if (key === 'Enter') {
       // Enter submits the form before the pause is over.
       finish(field)
-      // The next digit replaces the date.
-      field.select()
+      awaitDigits(field)
     }
   }
 
@@ -175,6 +192,7 @@ export function DateInput({
     <span className={`relative block w-full ${className}`}>
       <TextInput
         ref={input}
+        data-date
         inputMode="decimal"
         autoComplete="off"
         placeholder={TEXTS[type].placeholder}
@@ -185,7 +203,7 @@ export function DateInput({
         value={typing?.text ?? writeDate(value)}
         onChange={({ target }) => setTyping({ before: value, ...typing, text: target.value, over: value })}
         // A press selects only a part.
-        onFocus={({ currentTarget: field }) => field.matches(':active') || field.select()}
+        onFocus={({ currentTarget: field }) => field.matches(':active') || awaitDigits(field)}
         // The press may end elsewhere: a date that it reports from another field can move the page.
         onMouseDown={onPress}
         onClick={onPress}

@@ -50,6 +50,7 @@ export function PeriodFilter({
     <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
       <DateInput
         size={10}
+        looksBack
         value={filters[name]}
         onValueChange={chosen =>
           (chosen || !required) &&

@@ -1,5 +1,6 @@
 import { createEvent, fireEvent, render, screen } from '@testing-library/react'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { DateInput } from './DateInput'
 import { installScanGuard } from './scans'
 
 const CODE = [...'8690000000017']
@@ -63,4 +64,19 @@ test.each([
   const { value, selectionStart, selectionEnd } = search
   expect(value).toBe(keys.filter(key => key !== 'Enter').join(''))
   expect(value.slice(selectionStart ?? 0, selectionEnd ?? 0)).toBe(selected)
+})
+
+test.each([
+  ['1.12.2026', ['2026-12-01T09:00']],
+  ['01122026 1430', ['2026-12-01T14:30']],
+  [CODE.join(''), []],
+])('"%s" at the pace of a scanner means the dates %j', (keys, dates) => {
+  onTestFinished(installScanGuard())
+  const report = vi.fn()
+  render(<DateInput type="datetime-local" aria-label="Gün" value="2026-12-28T09:00" onValueChange={report} />)
+  const field = screen.getByLabelText('Gün')
+  for (const key of keys) press(field, key)
+  fireEvent.change(field, { target: { value: keys } })
+  press(field, 'Enter')
+  expect(report.mock.calls.flat()).toEqual(dates)
 })

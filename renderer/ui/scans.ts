@@ -1,6 +1,7 @@
 import { installOnce } from '@/utils/installOnce'
 import { topLayer } from './floating'
 import { focusQuietly } from './focusQuietly'
+import { readTypedDate } from './typedDate'
 
 // A barcode scanner types a code and Enter or Tab, wherever the focus is. That must neither press a button nor change a
 // number.
@@ -71,7 +72,9 @@ export function installScanGuard(): () => void {
         code += key
         return
       }
-      const scanned = endsCode(key) && code.length >= MIN_CODE_LENGTH ? code : ''
+      // On a busy computer, the keys of a typed date may arrive as fast as those of a scanner. Its time may still be missing.
+      const isDate = field?.matches('[data-date]') && readTypedDate('datetime-local', field.value, 'T00:00')
+      const scanned = endsCode(key) && code.length >= MIN_CODE_LENGTH && !isDate ? code : ''
       // Some scanners end a code with two of these keys.
       code = scanned
       if (!scanned) return

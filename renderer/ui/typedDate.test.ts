@@ -34,7 +34,22 @@ test.each([
   ['datetime-local', '1.12.2026', '', undefined],
   ['datetime-local', '1.12.2026 25:00', '2027-06-15T09:00', undefined],
 ] as const)('in a field for %s, "%s" typed over "%s" means %s', (type, text, before, date) => {
-  expect(readTypedDate(type, text, before, NOW)).toBe(date)
+  expect(readTypedDate(type, text, before, false, NOW)).toBe(date)
+})
+
+test.each([
+  ['2026-12-28', '5.1', '', '-1-5'],
+  ['2026-12-28', '5.1', '2026-12-28', '-1-5'],
+  ['2026-12-28', '5.1.27', '', '2027-01-05'],
+  ['2027-01-04', '28.12', '', '-12-28'],
+  ['2027-01-04', '2812', '2027-01-04', '-12-28'],
+  ['2027-06-10', '5.1', '', '2027-01-05'],
+  ['2027-06-10', '5.9', '', '2027-09-05'],
+  ['2027-06-10', '5.1', '2025-03-10', '2025-01-05'],
+  ['2027-12-15', '1.1', '2027-12-01', '2027-01-01', true],
+  ['2027-01-04', '1.12', '2027-01-01', '-12-1', true],
+])('on %s, "%s" typed over "%s" means %s', (today, text, before, date, looksBack = false) => {
+  expect(readTypedDate('date', text, before, looksBack, new Date(today))).toBe(date)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { addLocalDays, hourMinuteOf, minutesOfDay, parseDateParts, toLocalIsoDate } from '@/utils/days'
+import { addLocalDays, daysBetween, hourMinuteOf, minutesOfDay, parseDateParts, toLocalIsoDate } from '@/utils/days'
 
 export type DateType = 'date' | 'datetime-local' | 'time'
 
@@ -10,6 +10,9 @@ const TIME = /^(2[0-3]|[01]?\d)(?:[.,:]?([0-5]\d))?$/
 /** The blank may be missing after a year of four digits. */
 const DAY_AND_TIME = /^(\d{8}|\d\d?\D\d\d?\D\d{4}|[^\sT:]+(?=[\sT]|$))?[\sT]*(.*)$/
 
+/** A day without its year that is farther away is probably meant for another year. */
+const HALF_YEAR_DAYS = 183
+
 const twoDigits = (part: string) => part.padStart(2, '0')
 
 /** The latest year with these two last digits that is at most 20 years ahead. */
@@ -18,14 +21,17 @@ function fullYear(digits: string, now: Date) {
   return String(latest - ((latest - Number(digits)) % 100))
 }
 
-function readDay(text: string, before: string, now: Date): string | undefined {
+function readDay(text: string, before: string, looksBack: boolean, now: Date): string | undefined {
   if (parseDateParts(text)) return text
-  const [year, month] = (before || toLocalIsoDate(now)).split('-')
-  const [, typedDay = '', typedMonth = month ?? '', typedYear = year ?? ''] =
-    DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
-  const whole = typedYear.length === 2 ? fullYear(typedYear, now) : typedYear
+  const start = before || toLocalIsoDate(now)
+  const [year = '', month = ''] = start.split('-')
+  const [, typedDay = '', typedMonth = month, typedYear] = DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
+  const whole = typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year)
   const day = [whole, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
-  return parseDateParts(day) ? day : undefined
+  if (!parseDateParts(day)) return
+  const ahead = daysBetween(start, day)
+  const isNear = ahead <= HALF_YEAR_DAYS && (looksBack || ahead >= -HALF_YEAR_DAYS)
+  return typedYear || isNear ? day : `-${typedMonth}-${typedDay}`
 }
 
 function readTime(text: string): string | undefined {
@@ -36,24 +42,33 @@ function readTime(text: string): string | undefined {
 /**
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
- * today. A missing time comes from `before` only.
+ * today. If that leads more than half a year away, the date is returned without its year, such as "-1-5" for "5.1":
+ * `lacksYear`. With `looksBack`, only dates ahead are too far away. A missing time comes from `before` only.
  */
-export function readTypedDate(type: DateType, text: string, before = '', now = new Date()): string | undefined {
+export function readTypedDate(
+  type: DateType,
+  text: string,
+  before = '',
+  looksBack = false,
+  now = new Date(),
+): string | undefined {
   const typed = text.trim()
   if (!typed) return ''
-  if (type === 'date') return readDay(typed, before, now)
+  if (type === 'date') return readDay(typed, before, looksBack, now)
   if (type === 'time') return readTime(typed)
   const [dayBefore = '', timeBefore] = before.split('T')
   const [, typedDay, typedTime] = DAY_AND_TIME.exec(typed) ?? []
-  const day = typedDay ? readDay(typedDay, dayBefore, now) : dayBefore || toLocalIsoDate(now)
+  const day = typedDay ? readDay(typedDay, dayBefore, looksBack, now) : dayBefore || toLocalIsoDate(now)
   const time = typedTime ? readTime(typedTime) : timeBefore
   return day && time ? `${day}T${time}` : undefined
 }
 
+export const lacksYear = (date = '') => date.startsWith('-')
+
 /** The beginning of a date or time that is probably still being typed, such as "1.12.20" on the way to "1.12.2026". */
 export const isUnfinished = (text: string) => /(^|\s)\d{1,3}$|(\d[.,/-]\d\d?[.,/-]|^\d{4})(19|20)$/.test(text)
 
-/** "2026-12-24T18:00" as "24.12.2026 18:00", without the seconds that a server may send. */
+/** "2026-12-24T18:00" as "24.12.2026 18:00", without the seconds that a server may send, and "-1-5" as "5.1.". */
 export const writeDate = (date: string) =>
   date
     .replace(/(:\d\d):.*/, '$1')

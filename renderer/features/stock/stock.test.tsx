@@ -5,6 +5,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { refreshSubjects } from '@/services/subjects'
 import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
+import { toLocalIsoDate } from '@/utils/days'
 import { wait } from '@/utils/wait'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
@@ -16,6 +17,9 @@ async function choose(user: UserEvent, field: RegExp, text: string) {
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), `${text}{Enter}`)
   await waitFor(() => expect(screen.queryByRole('combobox', { name: 'Ara' })).toBeNull())
 }
+
+/** The lists begin with the newest day. */
+const today = () => toLocalIsoDate(new Date())
 
 const press = async (user: UserEvent, name: string) => user.click(await readyButton(name))
 
@@ -151,7 +155,7 @@ test('an invoice carries the address of its customer, or the typed one, and isn�
   const { user, service } = await openScreen('/stock-movements')
   const api = clientOf(service, service.demo.people.owner)
   const line = { productId: 'cay', quantity: 2, unitPrice: 100 }
-  const sale = { documentType: 10, documentDate: '2027-01-01', customerId: 'nermin-ozturk', lines: [line] }
+  const sale = { documentType: 10, documentDate: today(), customerId: 'nermin-ozturk', lines: [line] }
   const { id, documentNo, lines } = (await api.post('/stock-documents', sale)).data.value
   await user.selectOptions(await screen.findByRole('combobox', { name: 'Fiş tipi' }), 'Satış')
   await user.click(await screen.findByRole('button', { name: documentNo }))
@@ -180,7 +184,7 @@ test('an invoice carries the address of its customer, or the typed one, and isn�
   const returnLines = [{ originalLineId: lines[0].id, returnQuantity: 1 }]
   await api.post(`/stock-documents/${id}/create-return`, {
     returnLines,
-    returnDate: '2027-01-02',
+    returnDate: today(),
     createInvoice: false,
   })
   await user.click(preview.getByRole('button', { name: 'Faturayı Onayla ve Oluştur' }))
@@ -197,12 +201,12 @@ test('a count is compared with the stock of now, though the list of choices is o
   await screen.findByRole('option', { name: /Rize/ })
   const { currentStock, unit, purchasePrice } = (await api.get('/products/cay')).data
   const lines = [{ productId: 'cay', quantity: 2, unitPrice: 100 }]
-  await api.post('/stock-documents', { documentType: 10, documentDate: '2027-01-01', lines })
+  await api.post('/stock-documents', { documentType: 10, documentDate: today(), lines })
   await user.type(screen.getByRole('combobox', { name: 'Ara' }), 'rize{Enter}')
   await screen.findByText(`Mevcut Stok: ${formatStock(currentStock - 2, unit)}`)
   await user.type(screen.getByRole('textbox', { name: /^Açıklama/ }), 'Sayım')
   // A colleague who counts the same shelf has corrected it already.
-  await api.post('/stock-documents', { documentType: 13, documentDate: '2027-01-01', lines })
+  await api.post('/stock-documents', { documentType: 13, documentDate: today(), lines })
   await refreshSubjects(queryClient, ['stock'])
   await screen.findByText(`Mevcut Stok: ${formatStock(currentStock - 4, unit)}`)
   await user.click(screen.getByRole('button', { name: 'Düzeltmeyi Kaydet' }))
@@ -321,7 +325,7 @@ test('goods whose return got no answer go back once, however often it is sent', 
     { ...line, productId: 'cay' },
     { ...line, productId: 'bal' },
   ]
-  const purchase = { documentType: 1, documentDate: '2027-01-01', lines }
+  const purchase = { documentType: 1, documentDate: today(), lines }
   const { id, documentNo, lines: booked } = (await api.post('/stock-documents', purchase)).data.value
   const stock = async () => (await api.get('/products/cay')).data.currentStock
   const before = await stock()
@@ -335,7 +339,7 @@ test('goods whose return got no answer go back once, however often it is sent', 
   await user.keyboard('1')
   // A colleague takes the same goods back from the customer's table.
   const returnLines = [{ originalLineId: booked[0].id, returnQuantity: 1 }]
-  const details = { returnDate: '2027-01-02', createInvoice: false }
+  const details = { returnDate: today(), createInvoice: false }
   await api.post(`/stock-documents/${id}/create-purchase-return`, { returnLines, ...details })
   await user.click(screen.getByRole('button', { name: 'İadeyi Onayla' }))
   await screen.findByText('Önceki İadeler')

@@ -155,7 +155,7 @@ test('an answer goes out before the messages are loaded, and after a text of the
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Buradayız'))
   load()
   await within(await screen.findByRole('log')).findByText('Buradayız')
-  customerWrites(service, service.demo.salon, MELIKE, 'İletişim')
+  customerWrites(service, service.demo.salon, MELIKE, 'İletişim', new Date(Date.now() - 1000).toISOString())
   businessWrites(conversation, { body: 'Mesajınızı bırakın' })
   await user.type(screen.getByLabelText('Mesaj'), 'Arıyorum{Enter}')
   await waitFor(() => expect(conversation.messages.at(-1)?.body).toBe('Arıyorum'))
