@@ -3,7 +3,7 @@ import type { ConsoleMessage, Locator, Page } from 'playwright-core'
 import { expect } from 'vitest'
 import { wait } from '../renderer/utils/wait'
 
-const PRESSES = ['click', 'tap', 'check', 'uncheck'] as const
+const PRESSES = ['click', 'tap', 'check', 'uncheck', 'dragTo'] as const
 
 /** The time in which quick people see a control and press it. */
 const REACTION_MS = 450
@@ -36,10 +36,11 @@ export function pressUnhurried(page: Page) {
   if (Object.hasOwn(locators, 'isUnhurried')) return
   Object.defineProperty(locators, 'isUnhurried', { value: true })
   for (const name of PRESSES) {
-    const press: (this: Locator, options?: object) => Promise<void> = locators[name]
-    locators[name] = async function (this: Locator, options) {
-      await this.waitFor()
-      const pressThis = () => press.call(this, options)
+    const press: (this: Locator, ...details: never[]) => Promise<void> = locators[name]
+    locators[name] = async function (this: Locator, ...details: never[]) {
+      // People scroll first, and see the control before they press it.
+      await this.scrollIntoViewIfNeeded()
+      const pressThis = () => press.call(this, ...details)
       if (!(await pressOnce(this, pressThis))) await pressOnce(this, pressThis)
     }
   }

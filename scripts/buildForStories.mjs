@@ -14,7 +14,7 @@ export default function setup() {
   writeFileSync(process.env.PRESS_LOG, '')
   return () => {
     // A line for each press, which names those that were ignored.
-    const presses = readFileSync(process.env.PRESS_LOG, 'utf8').split('\n').slice(1)
+    const presses = readFileSync(process.env.PRESS_LOG, 'utf8').split('\n').slice(0, -1)
     rmSync(folder, { recursive: true })
     const ignored = presses.filter(Boolean)
     console.log([`The program ignored ${ignored.length} of ${presses.length} presses.`, ...ignored].join('\n'))

@@ -65,7 +65,8 @@ function spotsInSight() {
   for (const layer of [document, ...document.querySelectorAll('.fixed, :popover-open')]) {
     let cutOff: Element | null = null
     for (const control of layer.querySelectorAll(CONTROLS)) {
-      if (cutOff?.contains(control)) continue
+      // In a hidden workspace tab, reading a box would force a layout.
+      if (cutOff?.contains(control) || !control.checkVisibility()) continue
       const box = control.getBoundingClientRect()
       if (box.top >= innerHeight) cutOff = cutOffPart(control)
       else if (box.bottom > 0 && box.right > box.left)
@@ -218,10 +219,10 @@ export function installPressGuard(): () => void {
       if (!isIgnored && (event.type !== 'click' || isWherePressed(pressed, event.target))) return
       event.preventDefault()
       event.stopImmediatePropagation()
-      if (event.type === 'click') shakeHead(event.target.closest(CONTROLS) ?? event.target)
+      shakeHead(event.target.closest(CONTROLS) ?? event.target)
     }
     window.addEventListener('pointerdown', judge, options)
-    // It would move the focus, or open a list.
+    // It would move the focus, open a list or begin to drag.
     window.addEventListener('mousedown', swallow, options)
     window.addEventListener('click', swallow, options)
     window.addEventListener('keydown', ignoreHeldKey, options)
