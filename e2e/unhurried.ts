@@ -38,8 +38,9 @@ export function pressUnhurried(page: Page) {
   for (const name of PRESSES) {
     const press: (this: Locator, ...details: never[]) => Promise<void> = locators[name]
     locators[name] = async function (this: Locator, ...details: never[]) {
+      await this.waitFor()
       // People scroll first, and see the control before they press it.
-      await this.scrollIntoViewIfNeeded()
+      await this.evaluate(control => control.scrollIntoView({ block: 'nearest' }))
       const pressThis = () => press.call(this, ...details)
       if (!(await pressOnce(this, pressThis))) await pressOnce(this, pressThis)
     }
