@@ -8,6 +8,7 @@ import { scriptsAtFirstRender, watchFirstRender } from './pageFiles'
 import { rendersDuring, watchRenders } from './renderedComponents'
 import { button, signIn } from './steps'
 import { takeClock } from './takeClock'
+import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Counts that hold on any computer, in a big business with its server somewhere in the country. */
@@ -45,6 +46,7 @@ async function openBusiness(service = createBusyEvening()) {
   await first.close()
   const open = async (path: string, prepare: (page: Page) => unknown = () => {}) => {
     const page = await browser.newPage({ ...options, storageState })
+    pressUnhurried(page)
     onTestFinished(() => page.close())
     await prepare(page)
     await page.goto(`${web.address}#${path}`)
@@ -113,7 +115,7 @@ test('a key and a tap at the counter', async () => {
   const page = await open('/resto-pos', watchRenders)
   const sell = (number: number) => button(page, new RegExp(`^Meze ${number}\\D`)).click()
   const more = () => rendersDuring(page, () => button(page, 'Meze 0: artır').click())
-  // A dish takes no press while late answers still move it.
+  // Late answers render components too.
   await comesToRest(page)
   await sell(0)
   await more()

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { wait } from '../renderer/utils/wait'
 import { slowestKey } from './keyTimes'
 import { allFilesRead, scriptsAtFirstRender, watchFirstRender } from './pageFiles'
 import { signIn } from './steps'
@@ -127,6 +128,8 @@ test('a day of changing screens and typing', async () => {
     return (await session.send('Runtime.getHeapUsage')).usedSize / 2 ** 20
   }
   await page.getByRole('button', { name: 'Stok & Ürün' }).click()
+  // The links must be in sight before a press on them counts.
+  await wait(500)
   const changes: number[] = []
   let heapBefore = 0
   for (let round = 0; round < 24; round++) {
