@@ -101,7 +101,7 @@ const COLUMNS: Column<Equipment>[] = [
     cell: ({ name, brand, model, serialNo }) => (
       <>
         {name}
-        <span className="block font-normal text-faint text-sm">{joined(' • ', brand, model, serialNo) || '-'}</span>
+        <span className="block text-faint text-sm">{joined(' • ', brand, model, serialNo) || '-'}</span>
       </>
     ),
   },

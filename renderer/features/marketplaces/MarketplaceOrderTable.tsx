@@ -20,7 +20,7 @@ export function MarketplaceOrderTable({ orders, handOver, onShow }: MarketplaceO
       cell: ({ orderNumber, marketplaceOrderId, lineCount }) => (
         <>
           <span className="font-mono">{orderNumber || marketplaceOrderId}</span>
-          <span className="block font-normal text-faint text-xs">{lineCount} kalem</span>
+          <span className="block text-faint text-xs">{lineCount} kalem</span>
         </>
       ),
     },

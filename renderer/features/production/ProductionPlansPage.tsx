@@ -140,7 +140,7 @@ const COLUMNS: Column<ProductionPlan>[] = [
       <>
         {name}
         {description && (
-          <span title={description} className="block max-w-64 truncate font-normal text-faint text-sm">
+          <span title={description} className="block max-w-64 truncate text-faint text-sm">
             {description}
           </span>
         )}

@@ -64,7 +64,6 @@ export function MenuPicker({
       <div className="relative">
         <TextInput
           type="search"
-          data-first-field
           className="min-h-11"
           aria-label={texts.search}
           placeholder={texts.search}

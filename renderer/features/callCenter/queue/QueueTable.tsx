@@ -28,7 +28,7 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
       cell: ({ name, district, city, status }) => (
         <>
           <span className="block font-medium wrap-anywhere">{name}</span>
-          <span className="block font-normal text-muted text-sm">{placeOf(district, city)}</span>
+          <span className="block text-muted text-sm">{placeOf(district, city)}</span>
           <TenantStatusBadge status={status} />
         </>
       ),

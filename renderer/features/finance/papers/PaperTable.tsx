@@ -37,7 +37,7 @@ export function PaperTable({ kind, papers, onOpen }: PaperTableProps) {
       cell: ({ names: [first, second] }) => (
         <>
           {first}
-          <span className="block font-normal text-faint text-sm">{second}</span>
+          <span className="block text-faint text-sm">{second}</span>
         </>
       ),
     },

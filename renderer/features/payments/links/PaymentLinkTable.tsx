@@ -73,7 +73,7 @@ const COLUMNS: Column<PaymentLink>[] = [
     cell: ({ customerName, customerPhone }) => (
       <>
         <span className="wrap-anywhere">{customerName || 'Serbest link'}</span>
-        {customerPhone && <span className="block font-normal text-muted text-sm">{customerPhone}</span>}
+        {customerPhone && <span className="block text-muted text-sm">{customerPhone}</span>}
       </>
     ),
   },

@@ -12,7 +12,7 @@ const COLUMNS: Column<Reseller>[] = [
     cell: ({ name, brandName, slug }) => (
       <span className="wrap-anywhere">
         {name}
-        <span className="block font-normal text-muted text-sm">
+        <span className="block text-muted text-sm">
           {brandName} · {slug}
         </span>
       </span>

@@ -25,7 +25,7 @@ export const TenantTable = memo(function TenantTable({ tenants }: { tenants: rea
       cell: tenant => (
         <span className="wrap-anywhere">
           {tenant.name}
-          <span className="block font-normal text-muted text-sm">{placeOf(tenant)}</span>
+          <span className="block text-muted text-sm">{placeOf(tenant)}</span>
         </span>
       ),
     },
