@@ -112,7 +112,7 @@ test('from the first call to the invoice', async () => {
   await page.getByLabel('Pasaport: dosya').setInputFiles(file)
   await see(page, 'Teslim Alındı')
   await button(page, 'Durum değiştir').click()
-  await page.getByLabel('Durum').last().selectOption('Onaylandı')
+  await page.getByRole('combobox', { name: 'Durum' }).last().selectOption('Onaylandı')
   await submit(page, 'Kaydet')
   await page.getByText(/1 zorunlu evrak/).waitFor({ state: 'detached' })
 

@@ -8,12 +8,16 @@ const PRESSES = ['click', 'tap', 'check', 'uncheck', 'dragTo'] as const
 /** The time in which quick people see a control and press it. */
 const REACTION_MS = 450
 
+const COUNTED = 'This press has counted.'
+
 /** Presses once, and returns whether the press counted. */
 async function pressOnce(control: Locator, press: () => Promise<void>) {
   const page = control.page()
   let isIgnored = false
   const note = (message: ConsoleMessage) => {
-    isIgnored ||= message.text().startsWith('[pressGuard]')
+    const text = message.text()
+    // If the control moves away at the last moment, Playwright itself presses again.
+    isIgnored = text.startsWith('[pressGuard]') || (isIgnored && text !== COUNTED)
   }
   await wait(REACTION_MS)
   page.on('console', note)
@@ -40,7 +44,10 @@ export function pressUnhurried(page: Page) {
     locators[name] = async function (this: Locator, ...details: never[]) {
       await this.waitFor()
       // People scroll first, and see the control before they press it.
-      await this.evaluate(control => control.scrollIntoView({ block: 'nearest' }))
+      await this.evaluate((control, counted) => {
+        control.scrollIntoView({ block: 'nearest' })
+        control.addEventListener('click', () => console.debug(counted), { capture: true, once: true })
+      }, COUNTED)
       const pressThis = () => press.call(this, ...details)
       if (!(await pressOnce(this, pressThis))) await pressOnce(this, pressThis)
     }
