@@ -19,6 +19,9 @@ export default function setup() {
     const ignored = presses.filter(Boolean)
     console.log([`The program ignored ${ignored.length} of ${presses.length} presses.`, ...ignored].join('\n'))
     // A few stories press too seldom for a share.
-    if (ignored.length > Math.max(2, presses.length * MOST_IGNORED)) throw new Error('These are too many.')
+    if (ignored.length <= Math.max(2, presses.length * MOST_IGNORED)) return
+    console.error('These are too many.')
+    // Vitest only prints what is thrown here.
+    process.exitCode = 1
   }
 }
