@@ -175,6 +175,18 @@ test('a dish that was sent just before the bill was opened is paid with it at on
   await screen.findByText('Masa ödemesi tamamlandı!')
 })
 
+test('a table whose payment lost its answer closes without its unsent dishes', async () => {
+  const { service, restaurant, press, table } = await openTable('Salon 1')
+  await press(/^Ezogelin/)
+  await press('Hesabi Kapat')
+  service.next.drop('/pos/orders/', 502)
+  await press('Ödemeyi Tamamla')
+  await screen.findByRole('heading', { name: 'Masa Siparisleri' })
+  expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([])
+  await press(/Boş *Salon 1/)
+  await screen.findByText('Siparis olusturmak icin urun ekleyin')
+})
+
 test('dishes for the next guests, tapped right after the payment, stay', async () => {
   const opened = await openTable('Salon 1')
   const { press } = opened

@@ -12,7 +12,7 @@ import { amountDue } from '../order'
 import { type PaymentChoice, toTill } from '../usePaymentChoice'
 import { PaymentFields } from './PaymentFields'
 import { type PaymentSummaries, tableSums } from './partialPayments'
-import { hasChangedMeanwhile, PAYMENT_FAILED, type payCheck, wholePayments } from './payChecks'
+import { checksNow, hasChangedMeanwhile, PAYMENT_FAILED, type payCheck, wholePayments } from './payChecks'
 import type { PaymentProps } from './paymentProps'
 import { markCompletePayment, newPaymentAction } from './settleSession'
 import { useAskedAmount } from './useAskedAmount'
@@ -65,7 +65,10 @@ export function FullPayment({ bill, summaries, choice, lockNote, onPaid, childre
       settlement.printFinalReceipt(lastPayment)
       onPaid()
     },
-    onFailed: onPaid,
+    async onFailed() {
+      // The payment may have been booked although its answer got lost, or another till was faster.
+      if ((await checksNow(queryClient, bill))?.length === 0) onPaid()
+    },
   })
   const progress = orders.length > 1 ? `İşleniyor... (${current}/${orders.length})` : 'İşleniyor...'
   return (

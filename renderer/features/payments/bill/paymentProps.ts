@@ -8,6 +8,6 @@ export interface PaymentProps {
   choice: ReturnType<typeof usePaymentChoice>
   /** The reason why nothing can be paid now. While it is set, the buttons are disabled. */
   lockNote: ReactNode
-  /** Called after payments that closed a check, and after failed ones: the bill may have changed. */
+  /** Called after payments that closed a check, and after failed ones if nothing is left to pay. */
   onPaid: () => void
 }

@@ -244,15 +244,20 @@ test.each([5, 3])('a press on + doesn’t replace the %i of a colleague that arr
   expect(check?.lines[0]?.quantity).toBe(quantity)
 })
 
-test('when one check of a table can’t be paid, those before it are, and the cashier learns which one', async () => {
+test('when one check of a table can’t be paid, the cashier learns which one, and pays it with the next press', async () => {
   const { service, user, payment, openChecks } = await openTable('Salon 5')
   const [, second] = openChecks()
   service.next.answer(409, { errorCode: 'DOCUMENT_NOT_PAYABLE' }, `/pos/orders/${second?.id}/pay`)
+  await user.click(payment.getByRole('radio', { name: 'Kredi Kartı' }))
   await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
   await screen.findByText(
     `Fiş ${second?.documentNo}: Bu belge kasadan ödenemez; az önce başka bir kasada ödenmiş olabilir.`,
   )
   expect(openChecks()).toEqual([second])
+  await waitFor(() => expect(payment.queryByText('Masa Toplamı')).toBeNull())
+  expect(payment.getByRole('radio', { name: 'Kredi Kartı' })).toHaveProperty('checked', true)
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await waitFor(() => expect(openChecks()).toEqual([]))
 })
 
 test('a payment goes into the register that the cashier chose, although a colleague has just closed it', async () => {
