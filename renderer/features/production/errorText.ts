@@ -1,4 +1,5 @@
-import { type ErrorText, readApiError } from '@/utils/apiErrors'
+import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors'
+import { filledText } from '@/utils/foreignData'
 
 interface Wording {
   required: string
@@ -40,7 +41,7 @@ const fieldErrorText =
     })
     if (lines.length > 0) return lines.join('. ')
     if (body?.title === UNNAMED_REFUSAL) return wording.invalid
-    return typeof body?.title === 'string' && body.title ? body.title : fallback
+    return filledText(body?.title) ?? serverErrorText(error, fallback)
   }
 
 export const machineErrorText = fieldErrorText(

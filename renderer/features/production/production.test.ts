@@ -5,6 +5,7 @@ import {
   ProductionProcessStatus as ProcessStatus,
   ProductionOrderStatus as Status,
 } from '@/services/enums/production'
+import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import { machineErrorText, planErrorText, productionErrorText } from './errorText'
 import { canComplete, canDelete, canEdit, isOverdue, orderSteps, processSteps } from './orders/orderRules'
 import { canActivate, canConvert, isDraft, isPending } from './plans/planRules'
@@ -144,8 +145,9 @@ test.each([
   expect(errorText(refused(body), 'Kaydedilemedi')).toBe(text)
 })
 
-test('without an answer, the English message of the HTTP client is not shown', () => {
-  expect(productionErrorText(new Error('Network Error'), 'Kaydedilemedi')).toBe('Kaydedilemedi')
+test('a write without an answer may have been carried out', () => {
+  const lost = Object.assign(new Error('Network Error'), { config: { method: 'delete' } })
+  expect(productionErrorText(lost, 'Kaydedilemedi')).toBe(OUTCOME_UNKNOWN_TEXT)
 })
 
 const order = (details: Partial<ProductionOrder>): ProductionOrder => ({
