@@ -61,10 +61,13 @@ export default function AdminAccountDeletionRequestsPage() {
           E-postayla Gelen Talebi Kaydet
         </Button>
       </PageHeader>
-      {notice && <NoticeBanner {...notice} onClose={() => setNotice(null)} />}
-      {suspensionError && !toSuspend && (
-        <NoticeBanner tone="error" text={suspensionError} onClose={() => setSuspensionError(null)} />
-      )}
+      {/* In sight from the lowest row too, in front of the table's head. */}
+      <div className="sticky top-0 z-20">
+        {notice && <NoticeBanner {...notice} onClose={() => setNotice(null)} />}
+        {suspensionError && !toSuspend && (
+          <NoticeBanner tone="error" text={suspensionError} onClose={() => setSuspensionError(null)} />
+        )}
+      </div>
       <Filters list={list} />
       <QueryView query={list.query} errorText="Silme talepleri yüklenemedi." empty="Hesap silme talebi bulunamadı">
         {({ items }) => <RequestTable requests={items} onNotice={setNotice} onSuspend={setToSuspend} />}
