@@ -44,10 +44,13 @@ type QrOrder = RowOf<typeof qrOrders>
 const sumOf = (lines: readonly GuestLine[]) => sumMoney(lines.map(({ quantity, unitPrice }) => quantity * unitPrice))
 export const subTotal = ({ lines }: QrOrder) => sumOf(lines)
 
-const toCheck = ({ restoTableId, zoneName, tableName, lines }: QrOrder) => ({
+const toCheck = (tenant: Tenant, { restoTableId, zoneName, tableName, lines }: QrOrder) => ({
   restoTableId,
   tableNo: `${zoneName} ${tableName}`.trim(),
-  items: lines.map(({ note, ...line }) => new Fields({ ...line, description: note })),
+  items: lines.map(({ note, ...line }) => {
+    const productId = menuItems(tenant).find(line.menuItemId ?? '')?.productId
+    return new Fields({ ...line, productId, description: note })
+  }),
 })
 
 function notifyOfDecision(service: Service, tenant: Tenant, { id }: QrOrder) {
@@ -63,7 +66,7 @@ export function orderFromTable(service: Service, tenant: Tenant, details: Partia
   const order = qrOrders(tenant).add({ createdAt: new Date().toISOString(), ...place, ...details })
   const mode = restoOrderSettings(tenant).single.tableQrOrderProcessing
   if (mode === 'auto_kitchen') {
-    const sent = openCheck(tenant, { orderStatus: CheckStatus.InKitchen, ...toCheck(order) })
+    const sent = openCheck(tenant, { orderStatus: CheckStatus.InKitchen, ...toCheck(tenant, order) })
     Object.assign(order, { status: 'approved', orderId: sent.id })
   }
   const event = {
@@ -104,7 +107,7 @@ function approve({ service, tenant, user }: Call, id: string) {
     throw conflict('Masa aktif değil. Önce masayı aktif edin ya da talebi reddedin.', 'TABLE_CLOSED')
   const previousSubTotal = subTotal(order)
   if (!known) order.lines = order.lines.map(line => atTodaysPrices(tenant, line))
-  const check: Check = known ?? sendToKitchen(service, tenant, { ...toCheck(order), createdByUserId: user.id })
+  const check: Check = known ?? sendToKitchen(service, tenant, { ...toCheck(tenant, order), createdByUserId: user.id })
   Object.assign(order, { status: 'approved', isStale: false, orderId: check.id })
   notifyOfDecision(service, tenant, order)
   const newSubTotal = subTotal(order)
