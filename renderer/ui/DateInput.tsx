@@ -16,7 +16,7 @@ import toast from 'react-hot-toast'
 import { IconButton } from './Button'
 import type { InputLook } from './inputStyle'
 import { TextInput } from './TextInput'
-import { type DateType, isUnfinished, lacksYear, readTypedDate, stepDate, writeDate } from './typedDate'
+import { type DateLooks, type DateType, isUnfinished, lacksYear, readTypedDate, stepDate, writeDate } from './typedDate'
 
 /** Screens send a request for every date that is reported, so a date is reported only after a pause in typing. */
 const PAUSE_MS = 400
@@ -90,8 +90,8 @@ interface DateInputProps extends Omit<ComponentProps<'input'>, 'type' | 'value' 
   onValueChange: (value: string) => void
   min?: string
   max?: string
-  /** For periods of the past: a date without its year may lie more than half a year back. */
-  looksBack?: boolean
+  /** Decides the year of a date that is typed without it. If missing, the field asks for a year that isn't clear. */
+  looks?: DateLooks
   ref?: Ref<Pick<HTMLInputElement, 'showPicker'>>
 }
 
@@ -105,7 +105,7 @@ export function DateInput({
   onValueChange,
   min,
   max,
-  looksBack,
+  looks,
   className = '',
   disabled,
   onBlur,
@@ -117,7 +117,7 @@ export function DateInput({
   const showPicker = useCallback(() => input.current && openCalendar(input.current, type), [type])
   useImperativeHandle(ref, () => ({ showPicker }), [showPicker])
   const [typing, setTyping] = useState<Typing | null>(null)
-  const reading = typing ? readTypedDate(type, typing.text, typing.before, looksBack) : value
+  const reading = typing ? readTypedDate(type, typing.text, typing.before, looks) : value
   const asksYear = lacksYear(reading)
   const date = asksYear ? undefined : reading
   // A value that comes from the screen replaces the typed text.
@@ -176,7 +176,7 @@ export function DateInput({
       retype(field, writeDate(stepDate(date, part, key === 'ArrowUp' ? 1 : -1)))
       selectPart(field, part)
     } else if (key === 'Tab' && !shiftKey && typing && type === 'datetime-local' && part === 'day') {
-      const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0])
+      const day = readTypedDate('date', typing.text.split(' ')[0] ?? '', typing.before.split('T')[0], looks)
       if (!day) return
       event.preventDefault()
       retype(field, writeDate(reading || `${day}T`))

@@ -2,6 +2,7 @@ import { Button } from './Button'
 import { DateInput } from './DateInput'
 import { FilterSelect, type FilterSelectProps } from './FilterSelect'
 import { FormField } from './FormField'
+import type { DateLooks } from './typedDate'
 
 interface Period {
   /** Days as "yyyy-MM-dd". An empty one leaves that end open. */
@@ -26,6 +27,7 @@ interface PeriodFilterProps {
   between?: string
   /** An emptied day comes back, because the list always has a period. */
   required?: boolean
+  looks?: DateLooks
   clear?: string
   /** Usually the list's own `clear`. If missing, there is no button. */
   onClear?: () => void
@@ -41,6 +43,7 @@ export function PeriodFilter({
   to = 'Bitiş',
   between,
   required = false,
+  looks = 'back',
   clear = 'Temizle',
   onClear,
   className,
@@ -50,7 +53,7 @@ export function PeriodFilter({
     <FormField label={label} hidesLabel={isBare} className={isBare ? 'flex-1' : className}>
       <DateInput
         size={10}
-        looksBack
+        looks={looks}
         value={filters[name]}
         onValueChange={chosen =>
           (chosen || !required) &&

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isUnfinished, readTypedDate } from './typedDate'
+import { type DateLooks, isUnfinished, readTypedDate } from './typedDate'
 
 const NOW = new Date(2026, 11, 25, 9, 41)
 
@@ -34,7 +34,7 @@ test.each([
   ['datetime-local', '1.12.2026', '', undefined],
   ['datetime-local', '1.12.2026 25:00', '2027-06-15T09:00', undefined],
 ] as const)('in a field for %s, "%s" typed over "%s" means %s', (type, text, before, date) => {
-  expect(readTypedDate(type, text, before, false, NOW)).toBe(date)
+  expect(readTypedDate(type, text, before, undefined, NOW)).toBe(date)
 })
 
 test.each([
@@ -46,10 +46,17 @@ test.each([
   ['2027-06-10', '5.1', '', '2027-01-05'],
   ['2027-06-10', '5.9', '', '2027-09-05'],
   ['2027-06-10', '5.1', '2025-03-10', '2025-01-05'],
-  ['2027-12-15', '1.1', '2027-12-01', '2027-01-01', true],
-  ['2027-01-04', '1.12', '2027-01-01', '-12-1', true],
-])('on %s, "%s" typed over "%s" means %s', (today, text, before, date, looksBack = false) => {
-  expect(readTypedDate('date', text, before, looksBack, new Date(today))).toBe(date)
+  ['2027-12-15', '1.1', '2027-12-01', '2027-01-01', 'back'],
+  ['2027-01-04', '1.12', '2027-01-01', '-12-1', 'back'],
+  ['2027-01-04', '1.1', '2026-12-05', '-1-1', 'back'],
+  ['2026-12-28', '5.1', '', '2027-01-05', 'ahead'],
+  ['2026-12-28', '0501', '2026-12-28', '2027-01-05', 'ahead'],
+  ['2026-12-28', '1.12', '', '2026-12-01', 'ahead'],
+  ['2026-12-28', '5.1.26', '', '2026-01-05', 'ahead'],
+  ['2027-01-04', '28.12', '', '-12-28', 'ahead'],
+  ['2028-12-28', '29.2', '', '-2-29', 'ahead'],
+] as const)('on %s, "%s" typed over "%s" means %s', (today, text, before, date, looks?: DateLooks) => {
+  expect(readTypedDate('date', text, before, looks, new Date(today))).toBe(date)
 })
 
 test.each([

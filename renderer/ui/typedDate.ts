@@ -2,6 +2,9 @@ import { addLocalDays, daysBetween, hourMinuteOf, minutesOfDay, parseDateParts, 
 
 export type DateType = 'date' | 'datetime-local' | 'time'
 
+/** Where a field expects its dates: in periods of the past, or in bookings of the coming months. */
+export type DateLooks = 'back' | 'ahead'
+
 /** "1", "1.12", "1.12.26" and "1.12.2026", also without the points. */
 const DAY = /^(\d\d?)(?:[.,/-](\d\d?)(?:[.,/-](\d\d|[1-9]\d{3})?)?)?$/
 const DAY_DIGITS = /^(\d\d)(\d\d)(\d\d|[1-9]\d{3})?$/
@@ -21,17 +24,20 @@ function fullYear(digits: string, now: Date) {
   return String(latest - ((latest - Number(digits)) % 100))
 }
 
-function readDay(text: string, before: string, looksBack: boolean, now: Date): string | undefined {
+function readDay(text: string, before: string, looks: DateLooks | undefined, now: Date): string | undefined {
   if (parseDateParts(text)) return text
   const start = before || toLocalIsoDate(now)
   const [year = '', month = ''] = start.split('-')
   const [, typedDay = '', typedMonth = month, typedYear] = DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
-  const whole = typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year)
-  const day = [whole, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
+  const inYear = (wanted: string | number) => [wanted, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
+  const day = inYear(typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year))
   if (!parseDateParts(day)) return
   const ahead = daysBetween(start, day)
-  const isNear = ahead <= HALF_YEAR_DAYS && (looksBack || ahead >= -HALF_YEAR_DAYS)
-  return typedYear || isNear ? day : `-${typedMonth}-${typedDay}`
+  if (typedYear || Math.abs(ahead) <= HALF_YEAR_DAYS) return day
+  const yearLater = inYear(Number(year) + 1)
+  if (ahead < 0 && looks === 'ahead' && parseDateParts(yearLater)) return yearLater
+  if (ahead < 0 && looks === 'back' && yearLater > toLocalIsoDate(now)) return day
+  return `-${typedMonth}-${typedDay}`
 }
 
 function readTime(text: string): string | undefined {
@@ -43,22 +49,24 @@ function readTime(text: string): string | undefined {
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
  * today. If that leads more than half a year away, the date is returned without its year, such as "-1-5" for "5.1":
- * `lacksYear`. With `looksBack`, only dates ahead are too far away. A missing time comes from `before` only.
+ * `lacksYear`. A field that looks ahead takes a day so far back in the next year instead. One that looks back accepts it,
+ * unless the same day a year later is past as well: in January, "1.1" may mean either. A missing time comes from `before`
+ * only.
  */
 export function readTypedDate(
   type: DateType,
   text: string,
   before = '',
-  looksBack = false,
+  looks?: DateLooks,
   now = new Date(),
 ): string | undefined {
   const typed = text.trim()
   if (!typed) return ''
-  if (type === 'date') return readDay(typed, before, looksBack, now)
+  if (type === 'date') return readDay(typed, before, looks, now)
   if (type === 'time') return readTime(typed)
   const [dayBefore = '', timeBefore] = before.split('T')
   const [, typedDay, typedTime] = DAY_AND_TIME.exec(typed) ?? []
-  const day = typedDay ? readDay(typedDay, dayBefore, looksBack, now) : dayBefore || toLocalIsoDate(now)
+  const day = typedDay ? readDay(typedDay, dayBefore, looks, now) : dayBefore || toLocalIsoDate(now)
   const time = typedTime ? readTime(typedTime) : timeBefore
   return day && time ? `${day}T${time}` : undefined
 }

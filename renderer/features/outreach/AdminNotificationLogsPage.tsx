@@ -3,11 +3,11 @@ import { useState } from 'react'
 import { adminConfigApi, NotificationLogChannel, type NotificationLogEntry } from '@/services/api/platformConfig'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { Panel } from '@/ui/Panel'
+import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -94,11 +94,6 @@ const CHOICES = [
   },
 ] as const
 
-const DAYS = [
-  { name: 'startDate', label: 'Başlangıç Tarihi' },
-  { name: 'endDate', label: 'Bitiş Tarihi' },
-] as const
-
 const Filters = ({ list, isFiltered }: { list: ReturnType<typeof useLogs>; isFiltered: boolean }) => (
   <Panel
     title="Filtreler"
@@ -112,11 +107,7 @@ const Filters = ({ list, isFiltered }: { list: ReturnType<typeof useLogs>; isFil
     }
   >
     <div className="grid gap-3 cw-sm:grid-cols-3 cw-lg:grid-cols-5">
-      {DAYS.map(({ name, label }) => (
-        <FormField key={name} label={label}>
-          <DateInput value={list.filters[name]} onValueChange={day => list.setFilters({ [name]: day })} />
-        </FormField>
-      ))}
+      <PeriodFilter list={list} from="Başlangıç Tarihi" to="Bitiş Tarihi" />
       {CHOICES.map(({ name, label, options }) => (
         <FormField key={name} label={label}>
           <SelectInput

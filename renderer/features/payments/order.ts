@@ -61,6 +61,10 @@ export const packageName = ({ courierCustomerName }: PosOrder) =>
 /** A dish that belongs to a combo, and has no price of its own. */
 export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
 
+/** Follows the question whether to remove a dish. "" if the check isn't in the kitchen. */
+export const kitchenReminder = ({ orderStatus }: PosOrder) =>
+  orderStatus === inKitchen || orderStatus === ready ? 'Bu ürün mutfağa gönderilmişti; mutfağa ayrıca haber verin.' : ''
+
 export const lineName = ({ productName, product }: PosOrderLine) => productName || product?.name || ''
 
 export const lineTotal = (line: PosOrderLine) =>

@@ -105,6 +105,18 @@ test.each([
   expect(focusOrOpenTab(full, '/new', 'Yeni', menuOf())).toBeNull()
 })
 
+test.each([
+  ['/dashboard', ['/cashier', '/cashier?masa=5'], '', '/cashier */dashboard'],
+  ['/dashboard', ['/cashier', '/cashier?masa=5'], 't1', '/cashier /cashier?masa=5 */dashboard'],
+  ['/dashboard', ['/customers', '/customers/7'], '', '/customers /customers/7 */dashboard'],
+  ['/dashboard', ['/dashboard', '/cashier', '/cashier'], '', '*/dashboard /cashier /cashier'],
+  ['/new', ['/cashier', '/cashier'], '', '/cashier /cashier */new'],
+])('%s, asked for from the last tab of %j, with changes in "%s": %s', (path, paths, changed, shown) => {
+  const tabs = tabsOf(paths, paths.length - 1)
+  const menu = menuOf('/cashier', '/customers')
+  expect(pathsOf(focusOrOpenTabEvicting(tabs, path, 'Yeni', menu, new Set([changed])))).toBe(shown)
+})
+
 test('the first tabs are those that the menu offers, the home tab always', () => {
   expect(pathsOf(defaultWorkspaceTabs(menuOf('/kitchen', '/cashier', '/pos')))).toBe('*/dashboard /cashier /kitchen')
   expect(pathsOf(defaultWorkspaceTabs(menuOf()))).toBe('*/dashboard')

@@ -137,7 +137,8 @@ export type TabIds = { has: (id: string) => boolean }
 
 /**
  * As `focusOrOpenTab`, but at the limit the hidden tab that was seen longest ago closes. Null if all hidden tabs have
- * unsaved changes.
+ * unsaved changes. If a hidden tab shows the same page as the visible one, the home page opens in the visible tab, unless
+ * that has unsaved changes: the home page's tiles lead away in its own tab, so each way back would else add a tab.
  */
 export function focusOrOpenTabEvicting(
   state: WorkspaceTabs,
@@ -146,12 +147,15 @@ export function focusOrOpenTabEvicting(
   menu: TabMenu,
   changed: TabIds,
 ): WorkspaceTabs | null {
+  const active = activeWorkspaceTab(state)
+  const hidden = state.tabs.filter(tab => tab !== active)
+  if (path === DASHBOARD_PATH && active && !changed.has(active.id) && !findOwningTab(state, path, menu)) {
+    const page = pathnameOf(active.path)
+    if (hidden.some(tab => pathnameOf(tab.path) === page)) return moveTab(state, active.id, path, label)
+  }
   const next = focusOrOpenTab(state, path, label, menu)
   if (next) return next
-  const active = activeWorkspaceTab(state)
-  const [oldest] = state.tabs
-    .filter(tab => tab !== active && !changed.has(tab.id))
-    .toSorted((a, b) => a.activatedAt - b.activatedAt)
+  const [oldest] = hidden.filter(tab => !changed.has(tab.id)).toSorted((a, b) => a.activatedAt - b.activatedAt)
   return oldest ? openWorkspaceTab(closeWorkspaceTab(state, oldest.id), path, label) : null
 }
 

@@ -63,7 +63,7 @@ function NextCall({ form }: { form: Form }) {
       {isPlanned && (
         <>
           <FormField label="Tarih ve saat (Türkiye saati)" hint="Geçmiş bir zaman seçilemez; en fazla 1 yıl sonrası.">
-            <DateInput type="datetime-local" {...form.control('callbackDue')} />
+            <DateInput type="datetime-local" looks="ahead" {...form.control('callbackDue')} />
           </FormField>
           <FormField label="Sebep">
             <TextInput maxLength={1000} placeholder="Ör. öğleden sonra aransın" {...form.field('callbackReason')} />

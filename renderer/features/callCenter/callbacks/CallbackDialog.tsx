@@ -87,7 +87,7 @@ function CallbackEditor({ tenantId, callback, isSystemAdmin, onClose }: Callback
     >
       <div className="space-y-4">
         <FormField label="Tarih ve saat (Türkiye saati)" required>
-          <DateInput type="datetime-local" {...form.control('due')} />
+          <DateInput type="datetime-local" looks="ahead" {...form.control('due')} />
         </FormField>
         <FormField label="Sebep">
           <TextInput maxLength={1000} {...form.field('reason')} />

@@ -98,10 +98,10 @@ export function ConsultingAppointmentModal({ appointment, day, onClose }: Consul
           <TextInput placeholder="örn: Vize evrak görüşmesi" {...form.field('title')} />
         </FormField>
         <FormField label="Başlangıç" required>
-          <DateInput type="datetime-local" {...form.control('startTime')} />
+          <DateInput type="datetime-local" looks="ahead" {...form.control('startTime')} />
         </FormField>
         <FormField label="Bitiş" required>
-          <DateInput type="datetime-local" {...form.control('endTime')} />
+          <DateInput type="datetime-local" looks="ahead" {...form.control('endTime')} />
         </FormField>
         <CustomerField
           label="Müşteri"

@@ -75,6 +75,7 @@ function CustomDays({ range, onChange }: { range: DayRange; onChange: (range: Da
     <>
       <FormField label="Başlangıç">
         <DateInput
+          looks="back"
           min={EARLIEST_DAY}
           max={parseDateParts(endDate) ? endDate : LATEST_DAY}
           error={fault}
@@ -84,6 +85,7 @@ function CustomDays({ range, onChange }: { range: DayRange; onChange: (range: Da
       </FormField>
       <FormField label="Bitiş">
         <DateInput
+          looks="back"
           min={parseDateParts(startDate) ? startDate : EARLIEST_DAY}
           max={LATEST_DAY}
           error={fault}

@@ -32,7 +32,7 @@ export function AvailabilityBoard({ rooms, period, onFreeDay }: AvailabilityBoar
   return (
     <>
       <div className="mb-4 flex flex-wrap items-end gap-4">
-        <PeriodFilter required list={period} className="w-40" />
+        <PeriodFilter required looks="ahead" list={period} className="w-40" />
         <ul aria-label="Renkler" className="flex min-h-10 items-center gap-4 text-muted text-sm">
           <li className="flex items-center gap-2">
             <span aria-hidden className={`size-4 rounded-sm ${FREE_CELL}`} /> Müsait

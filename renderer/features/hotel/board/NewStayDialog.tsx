@@ -100,10 +100,10 @@ function NewStayForm({ wanted, rooms, types, onClose }: NewStayDialogProps & { t
           <TextInput type="email" autoComplete="off" {...form.field('guestEmail')} />
         </FormField>
         <FormField label="Giriş Tarihi" required className="cw-xs:col-span-3">
-          <DateInput {...form.control('checkInDate')} />
+          <DateInput looks="ahead" {...form.control('checkInDate')} />
         </FormField>
         <FormField label="Çıkış Tarihi" required className="cw-xs:col-span-3">
-          <DateInput {...form.control('checkOutDate')} />
+          <DateInput looks="ahead" {...form.control('checkOutDate')} />
         </FormField>
         <FormField label="Yetişkin" className="cw-xs:col-span-3">
           <MoneyInput decimals={0} {...form.control('adultsCount')} />

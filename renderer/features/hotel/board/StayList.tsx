@@ -34,6 +34,7 @@ export function StayList({ list }: StayListProps) {
       <div className="mb-4 flex flex-wrap items-end gap-4">
         <PeriodFilter
           required
+          looks="ahead"
           list={list}
           type={{
             label: 'Durum',

@@ -108,7 +108,7 @@ export function AppointmentForm({ appointment, day, onClose }: AppointmentFormPr
         )}
         <div className="grid grid-cols-2 gap-4 cw-xs:grid-cols-3">
           <FormField label="Tarih" required className="col-span-full cw-xs:col-span-1">
-            <DateInput {...form.control('scheduledDate')} />
+            <DateInput looks="ahead" {...form.control('scheduledDate')} />
           </FormField>
           <FormField label="Başlangıç">
             <DateInput type="time" {...form.control('startTime')} />

@@ -143,10 +143,10 @@ function Choice({ form }: { form: ReturnType<typeof useForm<ReservationValues>> 
         }}
       />
       <FormField label="Teslim Alma" required>
-        <DateInput type="datetime-local" {...form.control('pickupDateTime')} />
+        <DateInput type="datetime-local" looks="ahead" {...form.control('pickupDateTime')} />
       </FormField>
       <FormField label="Teslim Etme" required>
-        <DateInput type="datetime-local" {...form.control('dropoffDateTime')} />
+        <DateInput type="datetime-local" looks="ahead" {...form.control('dropoffDateTime')} />
       </FormField>
       <BranchChoice label="Alış Lokasyonu" {...form.control('pickupBranchId')} />
       <BranchChoice label="İade Lokasyonu" {...form.control('dropoffBranchId')} />

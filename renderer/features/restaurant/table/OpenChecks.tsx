@@ -1,7 +1,14 @@
 import { ChevronDown, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { checksTotal, formatQuantity, isComboPart, lineName, lineTotal } from '@/features/payments/order'
+import {
+  checksTotal,
+  formatQuantity,
+  isComboPart,
+  kitchenReminder,
+  lineName,
+  lineTotal,
+} from '@/features/payments/order'
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import { openChecksQuery, type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
@@ -116,7 +123,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
       {toDelete && (
         <ConfirmWrite
           title="Ürünü Çıkar"
-          message={`"${lineName(toDelete.line)}" urununu siparisten cikarmak istiyor musunuz?`}
+          message={`"${lineName(toDelete.line)}" urununu siparisten cikarmak istiyor musunuz? ${kitchenReminder(toDelete.check)}`}
           confirmText="Çıkar"
           send={() => posApi.deleteOrderLine(toDelete.check.id, toDelete.line.id)}
           seen={ifKnown(factsIn(openChecksQuery(), checks => quantityOf(checks, toDelete.line.id)))}

@@ -30,6 +30,7 @@ export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps)
           ref={openPicker}
           aria-label="Gün"
           className="w-60!"
+          looks="ahead"
           value={day}
           onValueChange={onDayChange}
           onBlur={() => setPicking(false)}

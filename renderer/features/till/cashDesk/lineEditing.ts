@@ -1,6 +1,6 @@
-import { isComboPart, isUnsent, lineName } from '@/features/payments/order'
+import { isComboPart, isUnsent, kitchenReminder, lineName } from '@/features/payments/order'
 import type { LineEdit } from '@/features/payments/waitingBills'
-import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
+import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
 import { fieldsOf } from '@/utils/foreignData'
 import { finiteOrZero, positiveOrZero, readNumber } from '@/utils/numbers'
@@ -74,13 +74,13 @@ export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[])
   }
 }
 
-export function deleteLineQuestion({ orderStatus, lines = [] }: PosOrder, line: PosOrderLine) {
+export function deleteLineQuestion(check: PosOrder, line: PosOrderLine) {
+  const { lines = [] } = check
   const isLast = lines.every(other => other.id === line.id || isComboPart(other))
-  const isInKitchen = orderStatus === POS_ORDER_STATUS.inKitchen || orderStatus === POS_ORDER_STATUS.ready
   return [
     `${lineName(line).trim() || 'Ürün'} adisyondan silinsin mi?`,
     isLast && 'Bu adisyondaki son ürün olduğu için adisyon iptal edilecek.',
-    isInKitchen && 'Bu ürün mutfağa gönderilmişti; mutfağa ayrıca haber verin.',
+    kitchenReminder(check),
   ]
     .filter(Boolean)
     .join(' ')

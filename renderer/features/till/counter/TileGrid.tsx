@@ -21,7 +21,7 @@ export const TileGrid = memo(function TileGrid({ tiles, onPick }: TileGridProps)
           className="flex min-h-28 flex-col gap-0.5 rounded-lg border border-line bg-surface p-3 text-left shadow-card transition-colors [contain-intrinsic-size:auto_7rem] [content-visibility:auto] hover:border-accent hover:bg-accent-soft"
           onClick={() => onPick(entry)}
         >
-          <span className="line-clamp-2 font-medium wrap-anywhere">
+          <span className="line-clamp-3 font-medium wrap-anywhere">
             {entry.name} {entry.package && <ToneBadge tone="purple">Paket</ToneBadge>}
           </span>
           {detail && <span className="text-faint text-xs">{detail}</span>}

@@ -52,7 +52,7 @@ test('goods are sold in parts, and only the bin removes them', () => {
     for (const line of cart) cart = stepQuantity(cart, line, by).cart
     return cart[0]?.quantity
   }
-  expect([step(-1), step(-1), step(1)]).toEqual([0.1, 0.01, 1.01])
+  expect([step(-1), step(-1), step(1)]).toEqual([0.1, 0.01, 1])
   for (const line of cart) expect(changeQuantity(cart, line, 0.375).cart[0]?.quantity).toBe(0.375)
 })
 

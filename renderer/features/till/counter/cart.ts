@@ -57,6 +57,12 @@ export interface CartChange {
 const countPackages = (cart: PosCart) =>
   cart.reduce((count, { product, quantity }) => (isPackageProduct(product) ? count + quantity : count), 0)
 
+const LEAST_QUANTITY = 0.01
+
+/** "−" stops at the least quantity, from which "+" leads back to a whole piece. */
+const stepFrom = (quantity: number, step: 1 | -1) =>
+  Math.max(LEAST_QUANTITY, (quantity === LEAST_QUANTITY ? 0 : quantity) + step)
+
 const withQuantity = (cart: PosCart, { cartItemId }: PosCartLine, quantity: number) =>
   cart.map(line => (line.cartItemId === cartItemId ? { ...line, quantity } : line))
 
@@ -107,7 +113,7 @@ export function addToCart(cart: PosCart, product: PosProductEntry, beingSent: Po
     if (same && same.quantity >= MAX_PACKAGES_PER_LINE) return { cart, refusal: LINE_IS_FULL }
     if (countPackages(cart) >= MAX_PACKAGES_PER_SALE) return { cart, refusal: SALE_IS_FULL }
   }
-  return { cart: same ? withQuantity(cart, same, same.quantity + 1) : addLine(cart, product) }
+  return { cart: same ? withQuantity(cart, same, stepFrom(same.quantity, 1)) : addLine(cart, product) }
 }
 
 /** The cart after a sale. Pieces that were added to its lines meanwhile have their usual price, or one typed since. */
@@ -137,8 +143,6 @@ export function changeQuantity(cart: PosCart, line: PosCartLine, wanted: number)
   return { cart: withQuantity(cart, line, Math.min(whole, most)), refusal: whole > most ? refusal : undefined }
 }
 
-const LEAST_QUANTITY = 0.01
-
 /** The buttons beside the quantity. Only the bin removes a line. */
 export const stepQuantity = (cart: PosCart, line: PosCartLine, step: 1 | -1) =>
-  changeQuantity(cart, line, Math.max(LEAST_QUANTITY, line.quantity + step))
+  changeQuantity(cart, line, stepFrom(line.quantity, step))

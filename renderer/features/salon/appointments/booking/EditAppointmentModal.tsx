@@ -89,7 +89,7 @@ function AppointmentForm({ appointment, onClose }: { appointment: Appointment; o
       <div className="space-y-4">
         <div className="grid gap-4 cw-sm:grid-cols-2">
           <FormField label="Tarih" required>
-            <DateInput {...form.control('day')} />
+            <DateInput looks="ahead" {...form.control('day')} />
           </FormField>
           <FormField
             label="Saat"

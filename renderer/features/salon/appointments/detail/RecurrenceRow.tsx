@@ -36,6 +36,7 @@ export function RecurrenceRow({
         <span className="w-6 text-muted tabular-nums">{position}.</span>
         <DateInput
           aria-label={`${position}. tarih`}
+          looks="ahead"
           min={today}
           value={date}
           onValueChange={chosen => onChange({ date: chosen, time })}
