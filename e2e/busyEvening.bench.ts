@@ -2,8 +2,8 @@ import { chromium } from 'playwright-core'
 import { onTestFinished, test } from 'vitest'
 import { createBusyEvening } from './bigBusiness'
 import { slowestKey } from './keyTimes'
+import { pressLikePeople } from './pressLikePeople'
 import { signIn } from './steps'
-import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 test('keys at the counter and at the cash desk', async () => {
@@ -12,7 +12,7 @@ test('keys at the counter and at the cash desk', async () => {
   const browser = await chromium.launch(BROWSER)
   onTestFinished(() => browser.close())
   const page = await browser.newPage({ viewport: { width: 1400, height: 900 } })
-  pressUnhurried(page)
+  pressLikePeople(page)
   await page.goto(`${web.address}#/pos`)
   await signIn(page, 'selin@ihlamur.test')
   await page.getByRole('status').getByText('Hos geldiniz').waitFor()

@@ -5,10 +5,10 @@ import { addProduct } from '../stand-ins/service/features/products/products'
 import { asksServer, comesToRest } from './answers'
 import { answerInRounds, createBigBusiness, createBusyEvening } from './bigBusiness'
 import { scriptsAtFirstRender, watchFirstRender } from './pageFiles'
+import { pressLikePeople } from './pressLikePeople'
 import { rendersDuring, watchRenders } from './renderedComponents'
 import { button, signIn } from './steps'
 import { takeClock } from './takeClock'
-import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Counts that hold on any computer, in a big business with its server somewhere in the country. */
@@ -46,7 +46,7 @@ async function openBusiness(service = createBusyEvening()) {
   await first.close()
   const open = async (path: string, prepare: (page: Page) => unknown = () => {}) => {
     const page = await browser.newPage({ ...options, storageState })
-    pressUnhurried(page)
+    pressLikePeople(page)
     onTestFinished(() => page.close())
     await prepare(page)
     await page.goto(`${web.address}#${path}`)

@@ -13,9 +13,9 @@ import { afterAll, beforeAll, test, vi } from 'vitest'
 import { SIDEBAR } from '../renderer/shell/app/menuEntries'
 import { CALL_CENTER_PAGES, ROUTE_TABLE } from '../renderer/shell/app/routeTable'
 import { groupBy } from '../renderer/utils/lists'
+import { pressLikePeople } from './pressLikePeople'
 import { faultsOnSmallTills } from './smallTill'
 import { signIn } from './steps'
-import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Opens every page as a user who may see it. The pages come from the route table, so that new ones are tested too. */
@@ -62,7 +62,7 @@ async function openWindow(storageState?: BrowserContextOptions['storageState']) 
     storageState,
   })
   const page = await context.newPage()
-  pressUnhurried(page)
+  pressLikePeople(page)
   const window = { page, firstIdIn: collectIds(page), settled: watchRequests(page) }
   await page.addInitScript(AXE)
   await page.goto(web.address)

@@ -1,8 +1,8 @@
 import { type Browser, chromium, type Page } from 'playwright-core'
 import { afterAll, beforeAll } from 'vitest'
 import type { Service } from '../stand-ins/service/service'
+import { pressLikePeople } from './pressLikePeople'
 import { goTo, signIn } from './steps'
-import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 /** Several people at their computers, for stories without the host: an ordinary browser shows their pages. */
@@ -20,7 +20,7 @@ export function openOffice(service: Service) {
   /** Signs a user of the demo in on a page of their own, and opens `path` if one is given. */
   return async function seat(email: string, path?: string): Promise<Page> {
     const page = await browser.newPage({ viewport: { width: 1024, height: 768 }, reducedMotion: 'reduce' })
-    pressUnhurried(page)
+    pressLikePeople(page)
     await page.goto(web.address)
     await signIn(page, email)
     if (path) await goTo(page, path)

@@ -11,7 +11,7 @@ import type { StandInOptions } from '../stand-ins/desktop/options'
 import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
 import { openDisplay } from './display'
-import { pressUnhurried } from './unhurried'
+import { pressLikePeople } from './pressLikePeople'
 
 const PROJECT = join(import.meta.dirname, '..')
 
@@ -84,7 +84,7 @@ export async function startProgram(options: ProgramOptions = {}) {
       },
       { timeout: 60_000 },
     )
-    pressUnhurried(page)
+    pressLikePeople(page)
     page.setDefaultTimeout(60_000)
     // Most animations only show that the page is loading, and rendering them keeps half a core busy.
     await page.emulateMedia({ reducedMotion: 'reduce' })

@@ -27,6 +27,17 @@ test('each scanned article is sold by a press as soon as its tile has been seen'
   await expect.poll(() => page.getByRole('textbox', { name: 'Adet' }).count()).toBe(articles.length)
 })
 
+test('a cook who presses again after a refusal sees the second refusal too', async () => {
+  const page = await open('selin@ihlamur.test', '/kitchen')
+  // Equally wide messages: the second one must be measured although the browser reports no new size.
+  for (const refusal of ['Masa 12 kapalı', 'Masa 21 kapalı']) {
+    service.next.answer(409, { error: refusal }, '/pos/orders/')
+    await button(page, 'Masaya Servis Et').first().click()
+    const message = page.getByText(refusal)
+    await expect.poll(() => message.evaluate(toast => toast.checkVisibility({ opacityProperty: true }))).toBe(true)
+  }
+})
+
 test.each([30, 400])('a cook marks one order after another, with answers after %i ms', async delay => {
   const page = await open('selin@ihlamur.test', '/kitchen')
   await page.route('**', async route => {

@@ -1,7 +1,7 @@
 import { chromium } from 'playwright-core'
 import { expect, onTestFinished, test } from 'vitest'
+import { pressLikePeople } from './pressLikePeople'
 import { button, menuArrives, signIn } from './steps'
-import { pressUnhurried } from './unhurried'
 import { BROWSER, serveWebPage } from './webPage'
 
 test('a busy hour by touch on a small till loses no line, no tab and no way', async () => {
@@ -13,7 +13,7 @@ test('a busy hour by touch on a small till loses no line, no tab and no way', as
   const main = page.getByRole('main')
   const menu = page.getByRole('navigation', { name: 'Mod menüsü' })
   const tabs = () => page.getByRole('tab').allTextContents()
-  pressUnhurried(page)
+  pressLikePeople(page)
   await page.goto(web.address)
   const menuIsThere = menuArrives(page)
   await signIn(page, 'selin@ihlamur.test')

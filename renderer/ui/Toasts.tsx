@@ -34,13 +34,15 @@ interface PlacedToastProps {
 
 function PlacedToast({ toast, offset, onHeight }: PlacedToastProps) {
   const { id } = toast
+  const isMeasured = toast.height !== undefined
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a toast that replaces another one under its id gets its element, but is invisible until it is measured itself
   const measure = useCallback(
     (place: HTMLDivElement) => {
       const observer = new ResizeObserver(() => onHeight(id, place.offsetHeight))
       observer.observe(place)
       return () => observer.disconnect()
     },
-    [id, onHeight],
+    [id, onHeight, isMeasured],
   )
   return (
     <div

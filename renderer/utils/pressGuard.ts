@@ -10,14 +10,19 @@ import { installOnce } from './installOnce'
 const REACTION_MS = 250
 /** The second press of a double click is judged by what was there at the first one. */
 const DOUBLE_CLICK_MS = 400
+/** On the dark layer behind a dialog, where the second press would close what the first one has opened. */
+const BACKDROP_DOUBLE_CLICK_MS = 500
+/** Presses that are no further apart hit the same place. */
 const NEARBY_PX = 24
 /** The shortest time between two pictures of the page. */
 const PICTURE_MS = 50
-/** On a busy page, a press arrives up to some seconds after it was made. */
+/** Enough for two seconds: on a busy page, a press is reported up to that long after it was made. */
 const MOST_PICTURES = 40
 
 /** The dark layer behind a dialog. It lies over the whole page, and a press on it closes the dialog. */
 const BACKDROP = '.fixed > .absolute.inset-0'
+/** The cards of an alarm. They shake at each press on the dark layer around them. */
+const ALARM = '[data-alarm]'
 const CONTROLS = `button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr.cursor-pointer, ${BACKDROP}`
 
 /** A control in sight. Refers to no element, which would keep its whole page in memory. */
@@ -28,6 +33,7 @@ interface Spot {
   box: DOMRectReadOnly
 }
 
+/** The controls in sight at a moment. */
 interface Picture {
   /** The time of the last change before it. */
   at: number
@@ -43,16 +49,22 @@ function idOf(element: Element) {
   return id
 }
 
-/** A press on a dish changes its count. */
+/** Numbers don't tell controls apart: a press on a dish changes the count in its text. */
 const withoutNumbers = (text: string | null | undefined) => text?.replace(/[\d.,]/g, '') ?? ''
 
-/** The first words of a control, and whether its list is open: a double click must not close the list again. */
+/**
+ * If this text changes, a press on the control means something else. Besides the first words, it says whether the
+ * control's list is open: a double click must not close the list again.
+ */
 function wordsOf(control: Element) {
   const text = control.ariaLabel ?? document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode()?.nodeValue
   return `${control.ariaExpanded} ${withoutNumbers(text)}`
 }
 
-/** The innermost element around a control below the window that begins in sight: all that follows in it is below too. */
+/**
+ * For a control below the window's lower edge: the innermost element around it that begins above the edge. The controls
+ * that follow in this element are below the edge too.
+ */
 function cutOffPart(control: Element) {
   let part = control.parentElement
   while (part && part.getBoundingClientRect().top >= innerHeight) part = part.parentElement
@@ -61,11 +73,11 @@ function cutOffPart(control: Element) {
 
 function spotsInSight() {
   const spots: Spot[] = []
-  // Dialogs, lists and menus lie above the page, wherever they stand in the document.
+  // Dialogs, lists and menus come after the page, because they lie above it wherever they are in the document.
   for (const layer of [document, ...document.querySelectorAll('.fixed, :popover-open')]) {
     let cutOff: Element | null = null
     for (const control of layer.querySelectorAll(CONTROLS)) {
-      // In a hidden workspace tab, reading a box would force a layout.
+      // Visibility is checked first: reading the box of a control in a hidden workspace tab would force a layout.
       if (cutOff?.contains(control) || !control.checkVisibility()) continue
       const box = control.getBoundingClientRect()
       if (box.top >= innerHeight) cutOff = cutOffPart(control)
@@ -86,17 +98,17 @@ function isMeant(control: Element, press: PointerEvent, seen: Picture, present: 
   const [wordsBefore, words] = [before.find(isControl)?.words, now.find(isControl)?.words]
   if (wordsBefore !== undefined && words !== undefined && wordsBefore !== words) return false
   const [aboveBefore, above] = [before.at(-1), now.at(-1)]
-  // A list's hidden rows reach beyond its frame. Where they seem to lie above the control, the press counts.
+  // Rows that are scrolled out of their list still have a box. If one seems to lie above the control, the press counts.
   if (!above || !isControl(above) || above.id === aboveBefore?.id) return true
-  // A dialog must have been there itself, and what lies behind one wasn't there.
+  // The press also counts if there was no control here, unless a dialog has opened or closed here since.
   const wasFree = !aboveBefore || aboveBefore.isBackdrop
   return wasFree && aboveBefore?.id === now.findLast(({ isBackdrop }) => isBackdrop)?.id
 }
 
-/** The time as events give it: stories may replace the page's clock. */
+/** Now, on the clock of `timeStamp` in events. Stories may replace the page's other clocks. */
 const eventTime = () => new Event('now').timeStamp
 
-/** A ticking clock moves no control. */
+/** False if only the numbers of a text have changed, as in a clock: no control moves. */
 const isMoreThanNumber = ({ type, oldValue, target }: MutationRecord) =>
   type !== 'characterData' || withoutNumbers(oldValue) !== withoutNumbers(target.nodeValue)
 
@@ -119,7 +131,7 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
     changedAt = eventTime()
     if (isDue) return
     isDue = true
-    // Before the frame is drawn, a picture would force a layout of its own.
+    // Waits until the frame is drawn: earlier, reading the boxes would force an additional layout.
     requestAnimationFrame(() => setTimeout(() => isDue && takePicture(), takenAt + PICTURE_MS - eventTime()))
   }
   const observer = new MutationObserver(records => records.some(isMoreThanNumber) && noteChange())
@@ -145,10 +157,10 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
   }
   return {
     look,
-    /** What the user saw when deciding to press. */
+    /** The picture that the user saw when deciding to press. */
     seenBefore({ timeStamp }: PointerEvent) {
       const decidedAt = timeStamp - REACTION_MS
-      // The user's eyes follow what they scroll.
+      // Users who scroll watch where the controls go, and may press at once.
       if (scrolledAt > decidedAt) return look()
       return pictures.findLast(({ at }) => at <= decidedAt) ?? pictures[0] ?? look()
     },
@@ -162,8 +174,8 @@ function shakeHead(control: Element) {
 }
 
 /**
- * Whether a click reaches the control on which its press began: a list may move below a finger that rests on the glass.
- * A label and its control are one, as are a control and its parts.
+ * Whether a press ends on the control on which it began: a list may move below a finger that rests on the glass. A label
+ * counts as its control, and each part of a control as the whole.
  */
 function isWherePressed(pressed: Element | null, clicked: Element) {
   const control = clicked.closest(CONTROLS)
@@ -201,11 +213,12 @@ export function installPressGuard(): () => void {
     const options = { capture: true, signal: remove.signal }
     const page = watchPage(options)
 
+    const isNearLast = ({ x, y }: MouseEvent) => last && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX
     const judge = (event: PointerEvent) => {
       if (!(event.target instanceof Element)) return
       const { timeStamp: at, x, y } = event
-      const first =
-        last && at - last.at < DOUBLE_CLICK_MS && Math.hypot(x - last.x, y - last.y) <= NEARBY_PX ? last : null
+      const longest = event.target.matches(BACKDROP) ? BACKDROP_DOUBLE_CLICK_MS : DOUBLE_CLICK_MS
+      const first = last && at - last.at < longest && isNearLast(event) ? last : null
       const picture = page.look()
       const seen = first?.picture ?? page.seenBefore(event)
       pressed = event.target.closest(CONTROLS)
@@ -214,16 +227,28 @@ export function installPressGuard(): () => void {
       if (!isIgnored) last = { at, x, y, picture }
     }
     const swallow = (event: MouseEvent) => {
-      // Keys and scripts click without a pointer.
+      // `detail` is 0 for clicks by key or script, which always count.
       if (event.detail === 0 || !(event.target instanceof Element)) return
       if (!isIgnored && (event.type !== 'click' || isWherePressed(pressed, event.target))) return
       event.preventDefault()
       event.stopImmediatePropagation()
       shakeHead(event.target.closest(CONTROLS) ?? event.target)
     }
+    /**
+     * Shakes the control that lies where the pressed one was, if the page has changed while the mouse button was down: the
+     * browser reports a click on neither. An alarm's cards shake even if the press began beside them.
+     */
+    const release = (event: MouseEvent) => {
+      const control = event.target instanceof Element && event.target.closest(CONTROLS)
+      if (!control) return
+      const alarm = control.parentElement?.querySelector(`:scope > ${ALARM}`)
+      if (alarm) shakeHead(alarm)
+      else if (!isIgnored && isNearLast(event) && !isWherePressed(pressed, control)) shakeHead(control)
+    }
     window.addEventListener('pointerdown', judge, options)
-    // It would move the focus, open a list or begin to drag.
+    // An ignored press must not move the focus, open a list or begin to drag either.
     window.addEventListener('mousedown', swallow, options)
+    window.addEventListener('mouseup', release, options)
     window.addEventListener('click', swallow, options)
     window.addEventListener('keydown', ignoreHeldKey, options)
     return () => remove.abort()
@@ -235,10 +260,9 @@ const EARLY_MS = 600
 /** For an alert that appears above the page, as its `ref`: a press soon afterwards was meant for the page. */
 export function ignoreEarlyPresses(alert: HTMLElement | null) {
   const shownAt = performance.now()
-  const swallow = (event: MouseEvent) => {
-    if (event.detail === 0 || event.timeStamp - shownAt >= EARLY_MS) return
-    event.stopPropagation()
-    if (event.target instanceof Element) shakeHead(event.target)
-  }
+  const isEarly = ({ timeStamp }: MouseEvent) => timeStamp - shownAt < EARLY_MS
+  // No click follows if the alert has appeared while the mouse button was down.
+  alert?.addEventListener('mouseup', event => isEarly(event) && shakeHead(alert))
+  const swallow = (event: MouseEvent) => event.detail > 0 && isEarly(event) && event.stopPropagation()
   alert?.addEventListener('click', swallow, { capture: true })
 }

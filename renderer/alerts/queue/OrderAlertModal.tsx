@@ -38,7 +38,7 @@ export function OrderAlertModal({ onOpen }: OrderAlertModalProps) {
   return (
     <DialogLayer level={80} isUnasked>
       {/* In a narrow window the cards make room for the toasts beside them. */}
-      <div ref={giveFocusBack} className="relative w-full max-w-md max-[1220px]:mr-96">
+      <div ref={giveFocusBack} data-alarm className="relative w-full max-w-md max-[1220px]:mr-96">
         {others.slice(0, MOST_CARDS - 1).map(({ key }, index) => (
           <CardBehind key={key} depth={index + 1} />
         ))}

@@ -45,24 +45,26 @@ export function WaiterCalls({ calls }: { calls: readonly WaiterCall[] }) {
   if (calls.length === 0) return null
   return (
     <Notice look="amber" icon={Bell} isUrgent title={`Garson Çağrıları (${calls.length})`}>
-      <ul className="space-y-2">
+      <ul className="space-y-3">
         {calls.map(call => (
-          <li key={call.id} className="flex flex-wrap items-center gap-2">
-            <span className="min-w-0 wrap-anywhere">
-              🛎 {call.zoneName} <b>{call.tableName}</b>
-            </span>
-            <span className="text-sm">{minutesAgoText(call.createdAt, now.getTime()) || 'az önce'}</span>
-            {!isUnanswered(call) && <ToneBadge tone="blue">Görüldü</ToneBadge>}
-            <span className="ml-auto flex flex-wrap justify-end gap-2">
-              {isUnanswered(call) && (
-                <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(call.id)}>
-                  Görüldü
-                </Button>
-              )}
+          <li key={call.id}>
+            <p className="mb-1 wrap-anywhere">
+              🛎 {call.zoneName} <b>{call.tableName}</b>{' '}
+              <span className="text-sm">{minutesAgoText(call.createdAt, now.getTime()) || 'az önce'}</span>
+            </p>
+            {/* Not at the right, where toasts about calls would cover the buttons. */}
+            <div className="flex items-center gap-2">
               <Button icon={Check} disabled={complete.isPending} onClick={() => complete.run(call.id)}>
                 Tamamlandı
               </Button>
-            </span>
+              {isUnanswered(call) ? (
+                <Button look="secondary" disabled={acknowledge.isPending} onClick={() => acknowledge.run(call.id)}>
+                  Görüldü
+                </Button>
+              ) : (
+                <ToneBadge tone="blue">Görüldü</ToneBadge>
+              )}
+            </div>
           </li>
         ))}
       </ul>

@@ -5,9 +5,10 @@ import { wait } from '../renderer/utils/wait'
 
 const PRESSES = ['click', 'tap', 'check', 'uncheck', 'dragTo'] as const
 
-/** The time in which quick people see a control and press it. */
+/** How long after a control has appeared quick people press it. */
 const REACTION_MS = 450
 
+/** Logged by the page when the pressed control receives the click. */
 const COUNTED = 'This press has counted.'
 
 /** Presses once, and returns whether the press counted. */
@@ -16,12 +17,12 @@ async function pressOnce(control: Locator, press: () => Promise<void>) {
   let isIgnored = false
   const note = (message: ConsoleMessage) => {
     const text = message.text()
-    // If the control moves away at the last moment, Playwright itself presses again.
+    // The latest message decides: if the control moves away at the last moment, Playwright itself presses again.
     isIgnored = text.startsWith('[pressGuard]') || (isIgnored && text !== COUNTED)
   }
   await wait(REACTION_MS)
   page.on('console', note)
-  // An ignored `check` fails, because the box hasn't changed.
+  // Playwright's `check` fails if the box hasn't changed, as after an ignored press.
   await press().catch(error => {
     if (!isIgnored) throw error
   })
@@ -32,18 +33,18 @@ async function pressOnce(control: Locator, press: () => Promise<void>) {
 }
 
 /**
- * Stories press as quick people do: a moment after the control is there, and once more if it shakes its head. To press at
- * another speed, use `page.mouse`.
+ * Makes all locators press as quick people do: a moment after the control has appeared, and once more if the program has
+ * ignored the press. To press at another speed, use `page.mouse`.
  */
-export function pressUnhurried(page: Page) {
+export function pressLikePeople(page: Page) {
   const locators: Locator = Object.getPrototypeOf(page.locator('body'))
-  if (Object.hasOwn(locators, 'isUnhurried')) return
-  Object.defineProperty(locators, 'isUnhurried', { value: true })
+  if (Object.hasOwn(locators, 'pressesLikePeople')) return
+  Object.defineProperty(locators, 'pressesLikePeople', { value: true })
   for (const name of PRESSES) {
     const press: (this: Locator, ...details: never[]) => Promise<void> = locators[name]
     locators[name] = async function (this: Locator, ...details: never[]) {
       await this.waitFor()
-      // People scroll first, and see the control before they press it.
+      // Scrolls first, as people do: they see the control before they press it.
       await this.evaluate((control, counted) => {
         control.scrollIntoView({ block: 'nearest' })
         control.addEventListener('click', () => console.debug(counted), { capture: true, once: true })
