@@ -119,7 +119,7 @@ test('a half-written reply survives newer tickets, and a ticket that was closed 
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yenisini gönderdik')
 })
 
-test('a reply whose answer got lost reaches the shopper once, and their next words come with “Yenile”', async () => {
+test('a reply whose answer got lost reaches the shopper once; their next words come with “Yenile”, and hold no reply back', async () => {
   const { user, service, settled } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
@@ -132,16 +132,19 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await screen.findByText('Yanıt gönderildi.')
   expect(ticket.messages.filter(({ message }) => message === 'Yenisini gönderdik')).toHaveLength(1)
 
+  await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın gelir')
   shopperWrites(ticket, 'Ne zaman gelir?')
   await settled()
   await user.click(await readyButton('Yenile'))
   await waitFor(() => expect(screen.getAllByText(/Ne zaman gelir/)).toHaveLength(2))
   const row = within(button(new RegExp(ticket.subject)))
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
+  await user.click(button('Gönder'))
+  await waitFor(() => expect(ticket.messages.at(-1)?.message).toBe('Yarın gelir'))
 })
 
 test('a ticket is neither closed over an unread message, nor answered or given another status by two colleagues', async () => {
-  const { user, service, settled } = await openScreen('/customer-support-tickets')
+  const { user, service } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
   await user.click(await screen.findByText(ticket.ticketNo))
@@ -153,9 +156,6 @@ test('a ticket is neither closed over an unread message, nor answered or given a
 
   await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın göndeririz')
   shopperWrites(ticket, 'Bugün gönderdik', { senderType: 1 })
-  await settled()
-  await user.click(await readyButton('Yenile'))
-  await screen.findByText('Bugün gönderdik', { selector: 'p' })
   await user.click(button('Gönder'))
   await seeChangedFigures()
   expect(ticket.messages.at(-1)?.message).toBe('Bugün gönderdik')
