@@ -184,7 +184,7 @@ test('a ticket can’t be closed while a reply to it is still being sent', async
   expect(ticket.status).toBe(CustomerTicketStatus.Answered)
 })
 
-test('a reply to a review survives the late answer of the one before, newer reviews, a lost page and a colleague’s reply', async () => {
+test('a reply to a review survives the late answer of the one before, another filter, newer reviews, a lost page and a colleague’s reply', async () => {
   const service = createService({ log: () => {} })
   const reviews = productReviews(service.demo.restaurant)
   const add = (displayName: string, day: number) => reviews.add({ displayName, createdAt: `2099-01-0${day}T12:00:00Z` })
@@ -201,6 +201,8 @@ test('a reply to a review survives the late answer of the one before, newer revi
   await write('Burak', 'Yine bekleriz')
   answer()
   await screen.findByText(/^Yanıt (yayınlandı|güncellendi)/)
+  await user.click(button('Yanıtsız'))
+  await write('Burak', '!')
   for (let index = 0; index < 25; index++) add(`Yeni ${index}`, 2)
   await settled()
   await user.click(await readyButton('Yenile'))
@@ -208,14 +210,14 @@ test('a reply to a review survives the late answer of the one before, newer revi
   service.next.lose('/product-reviews')
   await user.click(button('Sonraki sayfa'))
   await screen.findByText(/^Sunucuya ulaşılamadı/)
-  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz')
+  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz!')
   second.tenantReply = 'Sağ olun'
   await user.click(button('Yanıtı Yayınla'))
   await seeChangedFigures()
   await screen.findByText('Sağ olun')
   expect(second.tenantReply).toBe('Sağ olun')
   await user.click(button('Yanıtı Güncelle'))
-  await waitFor(() => expect(second.tenantReply).toBe('Yine bekleriz'))
+  await waitFor(() => expect(second.tenantReply).toBe('Yine bekleriz!'))
 })
 
 test('an answer to a question doesn’t publish what a colleague has taken down meanwhile', async () => {
