@@ -3,6 +3,7 @@ import { Fragment, type ReactNode } from 'react'
 import { MONTH_NAMES, WEEKDAY_NAMES } from '@/utils/dates'
 import { type CalendarDay, type Month, monthCalendarCells, monthOf } from '@/utils/days'
 import { Button, IconButton } from './Button'
+import { type BadgeTone, ToneDot } from './ToneBadge'
 
 interface MonthNavigatorProps {
   month: Month
@@ -47,4 +48,19 @@ export const MonthDays = ({ month: { year, month }, children }: MonthDaysProps) 
       day ? <Fragment key={day.date}>{children(day)}</Fragment> : <span key={`outside-${index}`} aria-hidden />,
     )}
   </div>
+)
+
+interface DayEntryProps {
+  tone: BadgeTone
+  text: string
+  /** Whether the day has no other entry: its three lines are then free for this one. */
+  isAlone: boolean
+}
+
+/** One of the up to three entries of a day. */
+export const DayEntry = ({ tone, text, isAlone }: DayEntryProps) => (
+  <span className={isAlone ? 'line-clamp-3 wrap-anywhere' : 'block truncate'}>
+    <ToneDot tone={tone} className="mr-1" />
+    {text}
+  </span>
 )

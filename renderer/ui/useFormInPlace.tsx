@@ -25,11 +25,10 @@ export function useFormInPlace<Row extends { id: string }, Key extends QueryKey>
   const close = () => setOpened(null)
   return {
     isOpen: opened !== null,
-    /** The id of the record in the form. */
-    editedId: opened?.id,
     create: () => open(),
     edit: ({ id }: { id: string }) => open(id),
-    close,
+    /** To be called with the id of a record that the user has deleted. */
+    closeFormOf: (id: string) => setOpened(open => (open?.id === id ? null : open)),
     openForm: (
       <>
         <UnsavedChanges key={opened?.at} value={place}>

@@ -16,12 +16,12 @@ import { type AddressOwner, addressSummary, addressTypeLabel, savedAddressesQuer
 /** Adds, edits and deletes the addresses of a customer or supplier, and sets the default one. */
 export function AddressManager(owner: AddressOwner) {
   const addresses = useQuery(savedAddressesQuery(owner))
-  const { isOpen, create, edit, openForm } = useFormInPlace({
+  const { isOpen, create, edit, closeFormOf, openForm } = useFormInPlace({
     query: savedAddressesQuery(owner),
     errorText: 'Adres yüklenemedi',
     form: (address, onClose) => <AddressEntry owner={owner} address={address} onClose={onClose} />,
   })
-  const { remove, setDefault } = useAddressChanges(owner)
+  const { remove, setDefault } = useAddressChanges(owner, closeFormOf)
 
   return (
     <section className="flex flex-col gap-3">
@@ -107,13 +107,14 @@ const AddressRow = ({ address, onSetDefault, onEdit, onDelete }: AddressRowProps
 
 const ADDRESS_CHANGES = ['customers', 'suppliers'] as const
 
-function useAddressChanges({ api }: AddressOwner) {
+function useAddressChanges({ api }: AddressOwner, onDeleted: (id: string) => void) {
   return {
     remove: useWrite({
       send: (id: string) => api.delete(id),
       changes: ADDRESS_CHANGES,
       done: 'Adres silindi',
       failed: 'Adres silinirken hata oluştu',
+      onDone: (_, id) => onDeleted(id),
     }),
     setDefault: useWrite({
       send: (id: string) => api.setDefault(id),

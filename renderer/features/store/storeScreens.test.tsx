@@ -119,7 +119,7 @@ test('a half-written reply survives newer tickets, and a ticket that was closed 
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yenisini gönderdik')
 })
 
-test('a reply whose answer got lost reaches the shopper once, and their next words come with “Yenile”', async () => {
+test('a reply whose answer got lost reaches the shopper once; their next words come with “Yenile”, and hold no reply back', async () => {
   const { user, service, settled } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
@@ -132,16 +132,19 @@ test('a reply whose answer got lost reaches the shopper once, and their next wor
   await screen.findByText('Yanıt gönderildi.')
   expect(ticket.messages.filter(({ message }) => message === 'Yenisini gönderdik')).toHaveLength(1)
 
+  await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın gelir')
   shopperWrites(ticket, 'Ne zaman gelir?')
   await settled()
   await user.click(await readyButton('Yenile'))
   await waitFor(() => expect(screen.getAllByText(/Ne zaman gelir/)).toHaveLength(2))
   const row = within(button(new RegExp(ticket.subject)))
   await waitFor(() => expect(row.queryByTitle(/okunmamış/)).toBeNull())
+  await user.click(button('Gönder'))
+  await waitFor(() => expect(ticket.messages.at(-1)?.message).toBe('Yarın gelir'))
 })
 
 test('a ticket is neither closed over an unread message, nor answered or given another status by two colleagues', async () => {
-  const { user, service, settled } = await openScreen('/customer-support-tickets')
+  const { user, service } = await openScreen('/customer-support-tickets')
   const [ticket] = customerTickets(service.demo.restaurant).all
   if (!ticket) throw new Error('Nobody has written')
   await user.click(await screen.findByText(ticket.ticketNo))
@@ -153,9 +156,6 @@ test('a ticket is neither closed over an unread message, nor answered or given a
 
   await user.type(screen.getByLabelText(/^Yanıtınız/), 'Yarın göndeririz')
   shopperWrites(ticket, 'Bugün gönderdik', { senderType: 1 })
-  await settled()
-  await user.click(await readyButton('Yenile'))
-  await screen.findByText('Bugün gönderdik', { selector: 'p' })
   await user.click(button('Gönder'))
   await seeChangedFigures()
   expect(ticket.messages.at(-1)?.message).toBe('Bugün gönderdik')
@@ -184,7 +184,7 @@ test('a ticket can’t be closed while a reply to it is still being sent', async
   expect(ticket.status).toBe(CustomerTicketStatus.Answered)
 })
 
-test('a reply to a review survives the late answer of the one before, newer reviews, a lost page and a colleague’s reply', async () => {
+test('a reply to a review survives the late answer of the one before, another filter, newer reviews, a lost page and a colleague’s reply', async () => {
   const service = createService({ log: () => {} })
   const reviews = productReviews(service.demo.restaurant)
   const add = (displayName: string, day: number) => reviews.add({ displayName, createdAt: `2099-01-0${day}T12:00:00Z` })
@@ -201,6 +201,8 @@ test('a reply to a review survives the late answer of the one before, newer revi
   await write('Burak', 'Yine bekleriz')
   answer()
   await screen.findByText(/^Yanıt (yayınlandı|güncellendi)/)
+  await user.click(button('Yanıtsız'))
+  await write('Burak', '!')
   for (let index = 0; index < 25; index++) add(`Yeni ${index}`, 2)
   await settled()
   await user.click(await readyButton('Yenile'))
@@ -208,14 +210,14 @@ test('a reply to a review survives the late answer of the one before, newer revi
   service.next.lose('/product-reviews')
   await user.click(button('Sonraki sayfa'))
   await screen.findByText(/^Sunucuya ulaşılamadı/)
-  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz')
+  expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yine bekleriz!')
   second.tenantReply = 'Sağ olun'
   await user.click(button('Yanıtı Yayınla'))
   await seeChangedFigures()
   await screen.findByText('Sağ olun')
   expect(second.tenantReply).toBe('Sağ olun')
   await user.click(button('Yanıtı Güncelle'))
-  await waitFor(() => expect(second.tenantReply).toBe('Yine bekleriz'))
+  await waitFor(() => expect(second.tenantReply).toBe('Yine bekleriz!'))
 })
 
 test('an answer to a question doesn’t publish what a colleague has taken down meanwhile', async () => {

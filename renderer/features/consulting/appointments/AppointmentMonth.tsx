@@ -1,8 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type ConsultingAppointment, meetingCalendarQuery } from '@/services/api/consulting'
-import { MonthDays } from '@/ui/MonthCalendar'
+import { DayEntry, MonthDays } from '@/ui/MonthCalendar'
 import { QueryView } from '@/ui/QueryView'
-import { ToneDot } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
 import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
 import { formatLocalTime } from '@/utils/localTimes'
@@ -72,11 +71,14 @@ const Day = ({ date, appointments, isToday, onOpen }: DayProps) => (
             key={appointment.id}
             type="button"
             title={text}
-            className="pointer-events-auto flex w-full items-center gap-1 rounded-sm text-left hover:underline"
+            className="pointer-events-auto block w-full rounded-sm text-left hover:underline"
             onClick={() => onOpen({ appointment })}
           >
-            <ToneDot tone={MEETING_STATUS_TONES[appointment.status] ?? 'gray'} />
-            <span className="truncate">{text}</span>
+            <DayEntry
+              tone={MEETING_STATUS_TONES[appointment.status] ?? 'gray'}
+              text={text}
+              isAlone={appointments.length === 1}
+            />
           </button>
         )
       })}

@@ -79,8 +79,11 @@ test('addresses are added, made the default, changed and deleted', async () => {
   vi.stubGlobal('confirm', () => true)
   await user.click(within(row).getByRole('button', { name: 'Sil' }))
   await screen.findByText('Adresler (1)')
+  await user.click(screen.getByRole('button', { name: 'Düzenle' }))
+  await screen.findByRole('button', { name: 'Güncelle' })
   await user.click(screen.getByRole('button', { name: 'Sil' }))
   await screen.findByText('Henüz adres eklenmemiş')
+  expect(screen.queryByRole('button', { name: 'Güncelle' })).toBeNull()
 })
 
 test('a district is not saved with a city that a colleague has chosen meanwhile', async () => {

@@ -1,7 +1,7 @@
 import type { MaintenanceAppointment, maintenanceApi } from '@/services/api/maintenance'
 import { MAINTENANCE_APPOINTMENT_STATUS_LABELS } from '@/services/enums/maintenance'
 import { toNumericOptions } from '@/services/enums/options'
-import { MonthDays } from '@/ui/MonthCalendar'
+import { DayEntry, MonthDays } from '@/ui/MonthCalendar'
 import { ToneDot } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
 import { formatDay, type Month, toLocalIsoDate } from '@/utils/days'
@@ -68,13 +68,12 @@ const DayCell = ({ date, number, appointments, isToday, isSelected, onSelect }: 
   >
     <span className={`font-medium text-sm ${isToday ? 'text-accent-ink' : ''}`}>{number}</span>
     {appointments.slice(0, SHOWN_A_DAY).map(appointment => (
-      <span
-        key={appointment.id}
-        title={`${atTime(appointment)} — ${appointment.statusName}`}
-        className="flex max-w-full items-center gap-1"
-      >
-        <ToneDot tone={appointmentTone(appointment.status)} />
-        <span className="truncate">{atTime(appointment)}</span>
+      <span key={appointment.id} title={`${atTime(appointment)} — ${appointment.statusName}`} className="max-w-full">
+        <DayEntry
+          tone={appointmentTone(appointment.status)}
+          text={atTime(appointment)}
+          isAlone={appointments.length === 1}
+        />
       </span>
     ))}
     {appointments.length > SHOWN_A_DAY && <span className="text-muted">+{appointments.length - SHOWN_A_DAY} daha</span>}

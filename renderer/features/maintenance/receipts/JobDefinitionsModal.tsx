@@ -27,7 +27,7 @@ import { maintenanceErrorText } from '../errorText'
 /** The jobs that the business offers, with their usual prices. */
 export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
   const jobs = jobDefinitionsQuery({ includeInactive: true })
-  const { create, edit, editedId, close, openForm } = useFormInPlace({
+  const { create, edit, closeFormOf, openForm } = useFormInPlace({
     query: jobs,
     errorText: 'İş tanımı yüklenemedi',
     form: (job, closeForm) => <JobForm job={job} onClose={closeForm} />,
@@ -63,7 +63,7 @@ export function JobDefinitionsModal({ onClose }: { onClose: () => void }) {
           failed="İş tanımı silinemedi"
           errorText={maintenanceErrorText}
           closesOnFailure
-          onDone={() => editedId === toDelete.id && close()}
+          onDone={() => closeFormOf(toDelete.id)}
           onClose={() => setToDelete(null)}
         />
       )}

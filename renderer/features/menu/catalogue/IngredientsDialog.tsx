@@ -29,7 +29,7 @@ const COLUMNS: Column<Ingredient>[] = [
 
 export function IngredientsDialog({ onClose }: { onClose: () => void }) {
   const ingredients = useQuery(ingredientsQuery())
-  const { create, edit, openForm } = useFormInPlace({
+  const { create, edit, closeFormOf, openForm } = useFormInPlace({
     query: ingredientsQuery(),
     errorText: 'Malzeme yüklenemedi',
     form: (ingredient, onClose) => <IngredientForm ingredient={ingredient} onClose={onClose} />,
@@ -72,6 +72,7 @@ export function IngredientsDialog({ onClose }: { onClose: () => void }) {
           changes={['products']}
           done="Malzeme başarıyla silindi"
           failed="Malzeme silinirken hata oluştu"
+          onDone={() => closeFormOf(toDelete.id)}
           onClose={() => setToDelete(undefined)}
         />
       )}

@@ -40,7 +40,8 @@ export function RentalPaymentModal({ reservation, onClose }: RentalPaymentModalP
       notes: '',
     },
     doubt({ amount }) {
-      if (amount <= sumMoney([due, reservation.securityDeposit])) return
+      const { grandTotal, securityDeposit, paidAmount } = reservation
+      if (amount <= sumMoney([grandTotal, securityDeposit, -paidAmount])) return
       return {
         title: 'Tutarı Kontrol Edin',
         message: `Kalan ${formatTlPlain(due)}, girilen ${formatTlPlain(amount)}. Yine de eklensin mi?`,

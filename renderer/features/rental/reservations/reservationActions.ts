@@ -2,7 +2,9 @@ import type { RentalReservation } from '@/services/api/rentacar'
 import { RentalReservationStatus as Status } from '@/services/enums/rentacar'
 import { sumMoney } from '@/utils/money'
 
-export const amountDue = ({ grandTotal, paidAmount }: RentalReservation) => sumMoney([grandTotal, -paidAmount])
+/** Never below 0: damage and extra kilometres are paid on top of the total. */
+export const amountDue = ({ grandTotal, paidAmount }: RentalReservation) =>
+  Math.max(0, sumMoney([grandTotal, -paidAmount]))
 
 /** A step that only changes the status. */
 interface Step {

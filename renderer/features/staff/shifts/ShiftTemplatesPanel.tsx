@@ -12,7 +12,7 @@ import { describeShiftDaysOff, SHIFT_TEMPLATE_DEFAULTS } from './shifts'
 /** The "Vardiya Şablonları" tab. The templates belong to the business, not to the employee whose page shows them. */
 export function ShiftTemplatesPanel() {
   const templates = useQuery(shiftTemplatesQuery())
-  const { create, edit, openForm } = useFormInPlace({
+  const { create, edit, closeFormOf, openForm } = useFormInPlace({
     query: shiftTemplatesQuery(),
     errorText: 'Şablon yüklenemedi',
     form: (template, onClose) => (
@@ -31,6 +31,7 @@ export function ShiftTemplatesPanel() {
     changes: ['staff'],
     done: 'Sablon silindi',
     failed: 'Sablon silinirken hata olustu',
+    onDone: (_, { id }) => closeFormOf(id),
   })
   const askToRemove = (template: ShiftTemplate) => {
     if (window.confirm('Bu sablonu silmek istediginize emin misiniz?')) remove.run(template)

@@ -21,12 +21,10 @@ interface CareTextProps {
 
 /** A field for a text that shoppers or the public will read. Shows how many characters are left. */
 export function CareText({ label, value, stored, onChange, max, error, hint, required, ...area }: CareTextProps) {
-  const [storedFirst] = useState(stored)
+  const [first] = useState(value)
   return (
     <>
-      {stored && stored !== storedFirst && stored !== value && (
-        <Answer title="Bu arada kaydedilen yanıt" text={stored} />
-      )}
+      {stored && stored !== first && stored !== value && <Answer title="Kayıtlı yanıt" text={stored} />}
       <FormField
         label={label}
         required={required}

@@ -14,7 +14,7 @@ import { useWrite } from '@/ui/useWrite'
 import { CareList } from './CareList'
 import { careErrorText, nameOrCustomer, orderReference } from './careTexts'
 import { productReviewVisibility } from './productReviews'
-import { ReplyEditor } from './ReplyEditor'
+import { keptReplies, ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
 
 const FILTERS = [
@@ -23,6 +23,8 @@ const FILTERS = [
   { value: 'hidden', label: 'Gizlenenler', title: 'Gizlenmiş (ortalamaya dahil olmayan) değerlendirmeler' },
   { value: 'unanswered', label: 'Yanıtsız', title: 'Henüz yanıtlamadığınız değerlendirmeler' },
 ]
+
+const replyTo = keptReplies({ title: 'Ürün Değerlendirmeleri', page: '/product-reviews' })
 
 interface Asked {
   review: ProductReview
@@ -141,6 +143,7 @@ function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, 
       {isAnswering ? (
         <ReplyEditor
           review={review}
+          draft={replyTo(review.id)}
           api={productReviewsApi}
           errorText={careErrorText}
           placeholder="Müşterinize teşekkür edin ya da yaşanan sorunu açıklayın. Yanıtınız ürün sayfasında herkese açık görünür."

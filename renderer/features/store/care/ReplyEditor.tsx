@@ -1,9 +1,10 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { createStore, type StoreApi, useStore } from 'zustand'
+import { keptForSession } from '@/services/keptForSession'
 import { Button } from '@/ui/Button'
 import { factsIn } from '@/ui/seenFacts'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
-import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import type { ErrorText } from '@/utils/apiErrors'
 import { CareText } from './CareText'
@@ -26,8 +27,21 @@ const reviewQuery = (review: Review, { getById }: ReplyEditorProps['api']) =>
     gcTime: 0,
   })
 
+interface ReplyDraft {
+  /** Undefined until the user types: the field then shows the published reply. */
+  text?: string
+}
+
+/** Unsent replies by the review's id. `work` names the page on which they are written, as the menu does. */
+export const keptReplies = (work: { title: string; page: string }) =>
+  keptForSession(
+    () => createStore<ReplyDraft>(() => ({})),
+    draft => Boolean(draft.getState().text?.trim()) && work,
+  )
+
 interface ReplyEditorProps {
   review: Review
+  draft: StoreApi<ReplyDraft>
   api: { getById: (id: string) => Promise<Review>; reply: (id: string, reply: string) => Promise<unknown> }
   errorText: ErrorText
   placeholder: string
@@ -35,9 +49,11 @@ interface ReplyEditorProps {
 }
 
 /** The business's public answer to a review. A failed save leaves it open with its text. */
-export function ReplyEditor({ review, api, errorText, placeholder, onClose }: ReplyEditorProps) {
+export function ReplyEditor({ review, draft, api, errorText, placeholder, onClose }: ReplyEditorProps) {
   const query = reviewQuery(review, api)
   const before = useQuery(query).data.tenantReply?.trim() ?? ''
+  const { text = before } = useStore(draft)
+  const forget = () => draft.setState({ text: undefined })
   const save = useWrite({
     send: (reply: string) => api.reply(review.id, reply),
     seen: factsIn(query, ({ tenantReply }: Review) => tenantReply),
@@ -45,18 +61,16 @@ export function ReplyEditor({ review, api, errorText, placeholder, onClose }: Re
     done: before ? 'Yanıt güncellendi.' : 'Yanıt yayınlandı.',
     failed: 'Yanıt kaydedilemedi.',
     errorText,
+    // During a slow save, the user may have reopened the editor and typed on.
+    onDone: (_, sent) => draft.getState().text?.trim() === sent && forget(),
     onClose,
   })
   useOpenQuestion(save)
-  const { values, change, edits, noteTry } = useEdits({ text: before })
-  const { text } = values
   const [wasSent, setSent] = useState(false)
   const isEmpty = text.trim() === ''
   const submit = () => {
     setSent(true)
-    if (isEmpty) return
-    noteTry(edits)
-    save.run(text.trim())
+    if (!isEmpty) save.run(text.trim())
   }
   return (
     <div className="mt-3 space-y-3">
@@ -67,14 +81,21 @@ export function ReplyEditor({ review, api, errorText, placeholder, onClose }: Re
         max={CARE_LIMITS.reply}
         value={text}
         stored={before}
-        onChange={typed => change({ text: typed })}
+        onChange={typed => draft.setState({ text: typed })}
         error={wasSent && isEmpty ? 'Yanıt boş bırakılamaz.' : undefined}
         hint="Düz metin; herkese açık yayınlanır."
         placeholder={placeholder}
         disabled={save.isPending}
       />
       <div className="flex justify-end gap-2">
-        <Button look="secondary" disabled={save.isPending} onClick={onClose}>
+        <Button
+          look="secondary"
+          disabled={save.isPending}
+          onClick={() => {
+            forget()
+            onClose()
+          }}
+        >
           Vazgeç
         </Button>
         <Button busy={save.isPending && 'Kaydediliyor...'} onClick={submit}>

@@ -31,7 +31,7 @@ import {
 } from '../restaurantReviews'
 import { CareList } from './CareList'
 import { nameOrCustomer } from './careTexts'
-import { ReplyEditor } from './ReplyEditor'
+import { keptReplies, ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
 import { TextDialog } from './TextDialog'
 
@@ -43,6 +43,8 @@ interface ReviewFilters {
 
 const NO_FILTERS: ReviewFilters = { rating: undefined, onlyUnreplied: undefined, onlyReported: undefined }
 const RATINGS = [undefined, 5, 4, 3, 2, 1].map(value => ({ value, label: value ? `${value} ★` : 'Tümü' }))
+
+const replyTo = keptReplies({ title: 'Müşteri Yorumları', page: '/restaurant-reviews' })
 
 interface Asked {
   review: RestaurantReview
@@ -249,6 +251,7 @@ function RestaurantReviewRow({ review, isOwner, isAnswering, onAnswer, onAnswere
       {isOwner && isAnswering && (
         <ReplyEditor
           review={review}
+          draft={replyTo(review.id)}
           api={restaurantReviewsApi}
           errorText={reviewErrorText}
           placeholder="Müşterinize teşekkür edin ya da yaşanan sorunu açıklayın. Yanıtınız restoran sayfanızda herkese açık görünür."

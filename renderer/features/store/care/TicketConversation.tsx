@@ -23,7 +23,6 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { factsIn } from '@/ui/seenFacts'
 import { emptySent, keptTextDrafts } from '@/ui/textDraft'
-import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
@@ -211,7 +210,6 @@ function Reply({ ticket, reply }: { ticket: CustomerTicket; reply: ReturnType<ty
   const { text } = useStore(draft)
   const [wasSentEmpty, setSentEmpty] = useState(false)
   const message = text.trim()
-  useOpenQuestion(reply, message !== '')
   const submit = () => {
     setSentEmpty(!message)
     if (message) reply.run(message)

@@ -55,7 +55,11 @@ const QuoteLineRow = memo(function QuoteLineRow({ no, line, onChange, onRemove }
           <MoneyInput {...field('discountRate', 'İskonto %')} />
         </td>
         <td className="w-24 py-2 pr-2">
-          <VatRateSelect value={vatRate} onValueChange={percent => onChange(key, { vatRate: percent })} />
+          <VatRateSelect
+            aria-label={`KDV %: ${productName}`}
+            value={vatRate}
+            onValueChange={percent => onChange(key, { vatRate: percent })}
+          />
         </td>
         <td className="money whitespace-nowrap py-2 pr-2 font-medium">{formatMoney(lineAmounts(line).total)}</td>
         <td className="py-2">

@@ -87,7 +87,8 @@ feature({
       arrange(tenant)
     }),
   ],
-  seed({ service, salon }) {
+  seed({ service, salon, restaurant }) {
+    profiles(restaurant).add({ taxNumber: '4810000267', taxOffice: 'Kadıköy' })
     profiles(salon).add({
       addressDescription: 'Çarşı girişindeki eczanenin üst katı.',
       latitude: 41.0246,

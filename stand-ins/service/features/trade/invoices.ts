@@ -15,6 +15,7 @@ import { conflict, invalid, notFound } from '../../refusal'
 import { type RowOf, table } from '../../tables'
 import { customers } from '../customers/customers'
 import { logActivity } from '../finance/activityLog'
+import { profiles } from '../salon/salonProfile'
 import { putOnAccount, type StockDocument, stockDocuments, takeOffAccount, totalsOf } from '../stock/stockBooking'
 import { partyNames } from '../stock/stockDocuments'
 import { returnsOf } from '../stock/stockReturns'
@@ -173,16 +174,11 @@ function partyInfo(tenant: Tenant, invoice: Invoice): { customerInfo?: InvoicePa
   return { supplierInfo: { ...address, name, contactPerson, phone, email, taxNumber, taxOffice } }
 }
 
-const companyInfo = ({ name, address, district, city, contactPhone: phone, contactEmail: email }: Tenant) => ({
-  name,
-  address,
-  district,
-  city,
-  phone,
-  email,
-  taxNumber: '4810000267',
-  taxOffice: city,
-})
+function companyInfo(tenant: Tenant) {
+  const { name, address, district, city, contactPhone: phone, contactEmail: email } = tenant
+  const { taxNumber, taxOffice } = profiles(tenant).single
+  return { name, address, district, city, phone, email, taxNumber, taxOffice }
+}
 
 function invoicePdf(tenant: Tenant, invoice: Invoice) {
   const { supplierName, customerName } = partyNames(tenant, invoice)

@@ -225,11 +225,10 @@ export function recordReturn(
 }
 
 function view(tenant: Tenant, order: Order) {
-  const { lines, events: _, twin: _twin, codeDiscount: _discount, ...fields } = order
+  const { lines, events: _, twin: _twin, codeDiscount, ...fields } = order
   return {
     ...fields,
-    ...totalsOf(lines),
-    totalAmount: orderTotal(order),
+    ...totalsOf(lines, { ...fields, codeDiscount, totalAmount: orderTotal(order) }),
     ...partyNames(tenant, order),
     orderTypeName: order.orderType === OrderType.Sale ? 'Satış Siparişi' : 'Alış Siparişi',
     statusName: ORDER_STATUS_LABELS[order.status],

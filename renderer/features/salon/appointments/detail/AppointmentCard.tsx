@@ -53,6 +53,12 @@ export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps)
           </div>
         </section>
       )}
+      {record?.notes && (
+        <section>
+          <h3 className="mb-2 font-medium text-sm">Notlar</h3>
+          <p className="whitespace-pre-line wrap-anywhere">{record.notes}</p>
+        </section>
+      )}
       {record?.seriesId && <AppointmentSeries appointment={record} />}
       {isRepeating && isRepeatable && <RecurrencePanel appointment={record} onClose={() => setRepeating(false)} />}
       <DialogActions>
