@@ -35,7 +35,7 @@ export interface SelectOption {
 /** Where the options come from, if they are fetched. */
 interface OptionSource {
   isLoading?: boolean
-  /** Why the options are missing. Opening the list once more retries a failure. */
+  /** Why the options are missing. Opening the list again retries the request. */
   loadingError?: Error | null
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
   onSearch?: (listId: string, text: string) => void

@@ -17,7 +17,7 @@ const TABLES_TAB = { key: 'tables', label: 'Masa Sipariş', icon: LayoutGrid } a
 
 /**
  * The restaurant's two live boards. Only the visible one fetches data. A table leads waiters to its order and cashiers
- * to its bill. All other employees see no table, because the tiles tell about the guests' bills.
+ * to its bill. All other employees see no table, because the tiles show the guests' bills.
  */
 export function RestaurantDashboard({ themeKey, moduleKeys }: ModeDashboardProps) {
   const [chosen, choose] = useState(() => ({ themeKey, tab: initialRestaurantTab(themeKey) }))
