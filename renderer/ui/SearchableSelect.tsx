@@ -12,6 +12,7 @@ import {
 } from 'react'
 import { createPortal } from 'react-dom'
 import toast from 'react-hot-toast'
+import { readApiError } from '@/utils/apiErrors'
 import { withSelectedOption } from '@/utils/lists'
 import { phoneContains } from '@/utils/phones'
 import { normalizeSearchText } from '@/utils/text'
@@ -34,8 +35,8 @@ export interface SelectOption {
 /** Where the options come from, if they are fetched. */
 interface OptionSource {
   isLoading?: boolean
-  /** Loading failed. Opening the list once more retries it. */
-  hasFailed?: boolean
+  /** Why the options are missing. Opening the list again retries the request. */
+  loadingError?: Error | null
   /** Given if the server has more records than `options`. Gets the typed text, and "" when the list closes. */
   onSearch?: (listId: string, text: string) => void
   /** The typed texts for which the server has answered. */
@@ -77,7 +78,7 @@ export function SearchableSelect({
   onChange,
   onOpen,
   isLoading,
-  hasFailed,
+  loadingError,
   onSearch,
   searchedFor,
   hasMore,
@@ -160,7 +161,7 @@ export function SearchableSelect({
             emptyEntry={required ? undefined : placeholder}
             emptyMessage={emptyMessage}
             isLoading={isLoading}
-            hasFailed={hasFailed}
+            loadingError={loadingError}
             onSearch={onSearch}
             searchedFor={searchedFor}
             hasMore={hasMore}
@@ -201,7 +202,11 @@ export function useListState() {
 }
 
 /** Must not read like "none found": the user would create a record that already exists. */
-const LOADING_FAILED = 'Liste yüklenemedi. Yeniden denemek için kapatıp açın.'
+const failureText = (error?: Error | null) =>
+  error &&
+  (readApiError(error).status === 403
+    ? 'Bu listeyi görme yetkiniz yok. Yetkiyi işletme sahibi verebilir.'
+    : 'Liste yüklenemedi. Yeniden denemek için kapatıp açın.')
 
 const LIST_HEIGHT = 320
 
@@ -306,7 +311,7 @@ export function OptionList({
   searchLabel = 'Ara',
   emptyMessage,
   isLoading = false,
-  hasFailed = false,
+  loadingError,
   onSearch,
   searchedFor = [],
   hasMore = false,
@@ -424,8 +429,8 @@ export function OptionList({
         ))}
         {(found.length === 0 || isAwaited) && (
           <p className="px-3 py-4 text-center text-faint">
-            {isLoading ? 'Yükleniyor...' : isSearching ? 'Aranıyor...' : hasFailed ? LOADING_FAILED : emptyMessage}
-            {typed && !isSearching && !hasFailed && searchHint && <span className="block">{searchHint}</span>}
+            {isLoading ? 'Yükleniyor...' : isSearching ? 'Aranıyor...' : (failureText(loadingError) ?? emptyMessage)}
+            {typed && !isSearching && !loadingError && searchHint && <span className="block">{searchHint}</span>}
           </p>
         )}
         {found.length > 0 && (hasMore || found.length > rendered.length) && (

@@ -25,3 +25,18 @@ test('a name without its page is plain text', async () => {
   expect(screen.queryByRole('link')).toBeNull()
   expect(screen.queryByRole('button', { name: 'Dosyalar' })).toBeNull()
 })
+
+test('a tab of a record is there as long as the owner allows its data', async () => {
+  const { user, settled } = await openScreen('/customers/nermin-ozturk', {
+    person: 'staff',
+    service: serviceWhereStaffMay('customers'),
+  })
+  await screen.findByRole('tab', { name: 'Paketler' })
+  expect(screen.queryByRole('tab', { name: 'Randevu Geçmişi' })).toBeNull()
+  act(() => useAuthStore.setState({ allowedModules: ['customers', 'appointments'] }))
+  await user.click(screen.getByRole('tab', { name: 'Randevu Geçmişi' }))
+  await settled()
+  act(() => useAuthStore.setState({ allowedModules: ['customers'] }))
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Genel Bilgi')
+  expect(screen.getByRole('tabpanel', { name: 'Genel Bilgi' })).toHaveProperty('hidden', false)
+})

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useShallow } from 'zustand/shallow'
 import { useAuthStore } from '@/services/session'
 
 type Opens = (path: string) => boolean
@@ -18,5 +19,24 @@ interface IfCanOpenProps {
   children: ReactNode
 }
 
-/** Renders a button only for users who may open the page to which it leads. A `Link` checks that by itself. */
+/**
+ * Renders a button only for users who may open the page to which it leads, or whose data it shows. A `Link` checks that
+ * by itself.
+ */
 export const IfCanOpen = ({ page, children }: IfCanOpenProps) => useCanOpen(page) && children
+
+interface RecordTab {
+  key: string
+  /** The page that shows the same data of all records. Undefined: the tab needs no right beyond the record's own. */
+  page?: string
+}
+
+/**
+ * Props for a `TabBar` and its `TabPanels`: the tabs whose data the user may see. The first one is shown in place of a
+ * chosen tab that the user may no longer open.
+ */
+export function useOfferedTabs<Tab extends RecordTab>(all: readonly Tab[], chosen: Tab['key']) {
+  const tabs = useAuthStore(useShallow(() => all.filter(({ page }) => page === undefined || opens(page))))
+  const activeTab: Tab['key'] = (tabs.find(({ key }) => key === chosen) ?? tabs[0])?.key ?? chosen
+  return { tabs, activeTab }
+}

@@ -13,9 +13,9 @@ const NONE: never[] = []
 export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row[], Error, Row[], Key>, value: string) {
   const [isReached, setReached] = useState(false)
   const {
-    data: rows = NONE,
+    data,
     isFetching: isLoading,
-    isLoadingError: hasFailed,
+    error,
     isStale,
     refetch,
   } = useQuery({ ...query, enabled: isReached || value !== '', refetchOnWindowFocus: false })
@@ -24,9 +24,10 @@ export function useChoices<Row, Key extends QueryKey>(query: UseQueryOptions<Row
     // Retries after a failure, and refreshes old options: the screen may have been open all day.
     if (isStale) refetch()
   }, [isStale, refetch])
+  const loadingError = data ? null : error
   const list = useMemo(
-    (): ChoiceList => ({ value, isLoading, hasFailed, onOpen }),
-    [value, isLoading, hasFailed, onOpen],
+    (): ChoiceList => ({ value, isLoading, loadingError, onOpen }),
+    [value, isLoading, loadingError, onOpen],
   )
-  return { rows, list }
+  return { rows: data ?? NONE, list }
 }

@@ -348,10 +348,10 @@ test('a user who may not read the list is refused once, whatever is typed', asyn
   const { server, user, open } = openField(3)
   server.failure = Object.assign(new Error('Forbidden'), { status: 403 })
   await open()
-  await screen.findByText(/^Liste yüklenemedi/)
+  await screen.findByText(/^Bu listeyi görme yetkiniz yok/)
   await user.keyboard('kaya{Enter}')
   await wait(400)
-  screen.getByText(/^Liste yüklenemedi/)
+  screen.getByText(/^Bu listeyi görme yetkiniz yok/)
   expect(server.asked).toEqual([''])
 })
 

@@ -124,12 +124,13 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
   }, [client, source])
   const value = typeof chosen === 'string' ? chosen : ''
   const { isFetching: isLoading } = first
-  const hasFailed = found.length > 0 ? found.some(({ hasFailed }) => hasFailed) : first.isLoadingError
+  const firstError = first.data ? null : first.error
+  const loadingError = found.length > 0 ? found.find(({ error }) => error)?.error : firstError
   const list = useMemo(
     (): ChoiceList => ({
       value,
       isLoading,
-      hasFailed,
+      loadingError,
       onOpen,
       ...(isPartial && {
         onSearch,
@@ -138,7 +139,7 @@ export function useRecordSearch<Row extends Listed, Listed extends { id: string 
         searchHint: source.searchHint,
       }),
     }),
-    [value, isLoading, hasFailed, onOpen, isPartial, onSearch, searches, found, source],
+    [value, isLoading, loadingError, onOpen, isPartial, onSearch, searches, found, source],
   )
   return { ...choice, list, add: (record: Listed) => setCreated(before => [...before, record]) }
 }
@@ -169,10 +170,10 @@ const copiesRead = <Row>(reads: UseQueryResult<Row>[]): Copy<Row>[] =>
   reads.flatMap(({ data: row, dataUpdatedAt: readAt }) => (row === undefined ? [] : [{ row, readAt }]))
 
 const pagesRead = <Row>(reads: UseQueryResult<ListPage<Row>>[]) =>
-  reads.map(({ data: page, dataUpdatedAt: readAt, isLoadingError: hasFailed, isPending, isFetching }) => ({
+  reads.map(({ data: page, dataUpdatedAt: readAt, error, isPending, isFetching }) => ({
     page,
     readAt,
-    hasFailed,
+    error: page ? null : error,
     isAnswered: !isPending && !isFetching,
   }))
 

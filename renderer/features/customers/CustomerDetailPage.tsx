@@ -10,6 +10,7 @@ import { Button, IconButton } from '@/ui/Button'
 import { FigureCard } from '@/ui/FigureCard'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
+import { useOfferedTabs } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
@@ -38,7 +39,7 @@ const TABS = [
   { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
   { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
   { key: 'sadakat', label: 'Sadakat', icon: Gift },
-  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays },
+  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays, page: '/appointments' },
   { key: 'paketler', label: 'Paketler', icon: Package },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const
@@ -47,6 +48,7 @@ type TabKey = (typeof TABS)[number]['key']
 
 function CustomerDetail({ customer }: { customer: Customer }) {
   const [tab, setTab] = useState<TabKey>('genel')
+  const offered = useOfferedTabs(TABS, tab)
   const { loyaltyPoints } = customer
   return (
     <>
@@ -65,11 +67,9 @@ function CustomerDetail({ customer }: { customer: Customer }) {
         )}
       </div>
       <div className="my-6">
-        <TabBar ariaLabel="Müşteri" tabs={TABS} activeTab={tab} onSelect={setTab} />
+        <TabBar ariaLabel="Müşteri" {...offered} onSelect={setTab} />
       </div>
-      <TabPanels tabs={TABS} activeTab={tab}>
-        {({ key }) => <TabContent tab={key} customer={customer} />}
-      </TabPanels>
+      <TabPanels {...offered}>{({ key }) => <TabContent tab={key} customer={customer} />}</TabPanels>
     </>
   )
 }

@@ -1,6 +1,7 @@
-import { cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react'
 import toast from 'react-hot-toast'
 import { afterEach, expect, test, vi } from 'vitest'
+import { useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
 import { openScreen } from '@/testScreen'
 import { createService } from '../../../stand-ins/service/service'
@@ -57,6 +58,22 @@ test('an employee sees only granted pages in a mode, and creates none', async ()
   expect(menu.getByRole('button', { name: 'Kasa' })).toBeTruthy()
   fireEvent.click(screen.getByRole('button', { name: 'Mod Seçimi' }))
   expect(screen.queryByRole('button', { name: 'Yeni Mod Oluştur' })).toBeNull()
+})
+
+test('a restaurant’s home shows no bill to a cook, and leads a cashier to the bill', async () => {
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys = ['kitchen']
+  const requests = vi.spyOn(service, 'handle')
+  const { user, settled } = await openScreen('/dashboard', { service, person: 'staff' })
+  await user.click(await screen.findByRole('button', { name: 'Restoran' }))
+  await screen.findByText(/erişiminiz yok/)
+  await settled()
+  expect(requests.mock.calls.filter(([{ url }]) => url.includes('/pos/orders'))).toEqual([])
+  service.demo.people.staff.moduleKeys = ['cashier']
+  await act(useAuthStore.getState().loadMyModules)
+  await user.click(await screen.findByRole('button', { name: /^Dolu Salon 1 .*TL/ }))
+  await screen.findByRole('button', { name: 'Ödemeyi Tamamla' })
+  expect(screen.queryByRole('button', { name: 'Masa Siparişine Dön' })).toBeNull()
 })
 
 test('a space in the menu search never answers the theme suggestion that has just opened', async () => {

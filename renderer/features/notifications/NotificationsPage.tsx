@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { smsBalanceQuery } from '@/services/api/notifications'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
+import { useOfferedTabs } from '@/ui/pageAccess'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { formatNumber } from '@/utils/numbers'
@@ -18,12 +19,13 @@ const TABS = [
   { key: 'sms', label: 'SMS Gönder', icon: Send },
   { key: 'scheduled', label: 'Zamanlanmış', icon: CalendarClock },
   { key: 'logs', label: 'SMS Geçmişi', icon: History },
-  { key: 'campaign', label: 'Kampanya Bildirimi', icon: Megaphone },
+  { key: 'campaign', label: 'Kampanya Bildirimi', icon: Megaphone, page: '/campaigns' },
 ] as const
 
 /** Messages that the business sends to its customers, and those that the server sends in its name. */
 export default function NotificationsPage() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sms')
+  const offered = useOfferedTabs(TABS, tab)
   const [isDialogOpen, setDialogOpen] = useState(false)
   const closeDialog = () => setDialogOpen(false)
   const sms = useSms(closeDialog)
@@ -42,11 +44,9 @@ export default function NotificationsPage() {
         </Button>
       </PageHeader>
       <div className="mb-4">
-        <TabBar ariaLabel="Bildirimler" tabs={TABS} activeTab={tab} onSelect={setTab} />
+        <TabBar ariaLabel="Bildirimler" {...offered} onSelect={setTab} />
       </div>
-      <TabPanels tabs={TABS} activeTab={tab}>
-        {({ key }) => panels[key]}
-      </TabPanels>
+      <TabPanels {...offered}>{({ key }) => panels[key]}</TabPanels>
       {isDialogOpen && <SmsDialog sms={sms} onClose={closeDialog} />}
     </>
   )

@@ -8,6 +8,7 @@ import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
 import { LoadingState } from '@/ui/loading'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
@@ -36,9 +37,11 @@ export function CustomerPackagesTab({ customer }: { customer: Customer }) {
           <ChevronRight size={16} aria-hidden className="text-faint transition-transform group-open:rotate-90" />
           <h3 className="font-semibold text-lg">Paketler</h3>
           {activeCount > 0 && <ToneBadge tone="green">{activeCount} aktif</ToneBadge>}
-          <Button className="ml-auto" icon={Plus} onClick={() => setSelling(true)}>
-            Paket Sat
-          </Button>
+          <IfCanOpen page="/packages">
+            <Button className="ml-auto" icon={Plus} onClick={() => setSelling(true)}>
+              Paket Sat
+            </Button>
+          </IfCanOpen>
         </summary>
         <QueryView
           query={packages}
@@ -47,9 +50,11 @@ export function CustomerPackagesTab({ customer }: { customer: Customer }) {
           empty={
             <div className="py-6 text-center">
               <p className="text-muted">Henuz paket yok</p>
-              <Button look="quiet" className="mt-2" onClick={() => setSelling(true)}>
-                Ilk paketi sat
-              </Button>
+              <IfCanOpen page="/packages">
+                <Button look="quiet" className="mt-2" onClick={() => setSelling(true)}>
+                  Ilk paketi sat
+                </Button>
+              </IfCanOpen>
             </div>
           }
         >

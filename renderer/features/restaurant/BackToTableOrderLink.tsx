@@ -2,6 +2,7 @@ import { ArrowLeft } from 'lucide-react'
 import { useSearchParams } from 'react-router'
 import { useWorkspaceNavigate } from '@/shell/tabs/navigation'
 import { Button } from '@/ui/Button'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { BACK_TABLE_QUERY_PARAM, restoOrdersTableUrl } from '@/utils/tableLinks'
 
 /** Leads a waiter who came from a table's order back to it. Renders nothing on other visits. */
@@ -10,13 +11,15 @@ export function BackToTableOrderLink() {
   const navigate = useWorkspaceNavigate()
   if (!tableId) return null
   return (
-    <Button
-      look="secondary"
-      icon={ArrowLeft}
-      title="Geldiğiniz masa siparişi ekranına dönün"
-      onClick={() => navigate(restoOrdersTableUrl(tableId))}
-    >
-      Masa Siparişine Dön
-    </Button>
+    <IfCanOpen page="/resto-orders">
+      <Button
+        look="secondary"
+        icon={ArrowLeft}
+        title="Geldiğiniz masa siparişi ekranına dönün"
+        onClick={() => navigate(restoOrdersTableUrl(tableId))}
+      >
+        Masa Siparişine Dön
+      </Button>
+    </IfCanOpen>
   )
 }

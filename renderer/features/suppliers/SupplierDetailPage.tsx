@@ -11,6 +11,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { FigureCard } from '@/ui/FigureCard'
 import { Initials } from '@/ui/Initials'
 import { PageLoader } from '@/ui/loading'
+import { useOfferedTabs } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
@@ -38,7 +39,7 @@ export default function SupplierDetailPage() {
 const SUPPLIER_DETAIL_TABS = [
   { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
   { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
-  { key: 'stok', label: 'Stok Hareketleri', icon: Package },
+  { key: 'stok', label: 'Stok Hareketleri', icon: Package, page: '/stock-movements' },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const
 
@@ -53,6 +54,7 @@ interface SupplierProps {
 
 function SupplierDetail({ supplier }: { supplier: Supplier }) {
   const [tab, setTab] = useState<TabKey>('genel')
+  const offered = useOfferedTabs(SUPPLIER_DETAIL_TABS, tab)
   const [dialog, setDialog] = useState<Dialog | null>(null)
   const close = () => setDialog(null)
   const onBalance = {
@@ -70,11 +72,9 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
         <FigureCard label="Vergi Dairesi" value={supplier.taxOffice || '-'} />
       </div>
       <div className="my-6">
-        <TabBar ariaLabel="Tedarikçi" tabs={SUPPLIER_DETAIL_TABS} activeTab={tab} onSelect={setTab} />
+        <TabBar ariaLabel="Tedarikçi" {...offered} onSelect={setTab} />
       </div>
-      <TabPanels tabs={SUPPLIER_DETAIL_TABS} activeTab={tab}>
-        {({ key }) => <TabContent tab={key} supplier={supplier} onOpen={setDialog} />}
-      </TabPanels>
+      <TabPanels {...offered}>{({ key }) => <TabContent tab={key} supplier={supplier} onOpen={setDialog} />}</TabPanels>
       {dialog === 'edit' && <SupplierEditModal supplierId={supplier.id} onClose={close} />}
       {dialog === 'pay' && (
         <EditedRecord {...onBalance} title="Tedarikçiye Ödeme">

@@ -66,7 +66,7 @@ function RecipeEditor({ lines, onChange }: RecipeEditorProps) {
     onChange(lines.map((line, other) => (other === index ? { ...line, ...changed } : line)))
   return (
     <section aria-label="Reçete" className="space-y-3 rounded-md border border-line bg-sunken p-4">
-      {!isCostKnown && list.hasFailed && (
+      {!isCostKnown && list.loadingError && (
         <ErrorState variant="inline" message="Stok ürünleri yüklenemedi" onRetry={list.onOpen} />
       )}
       {lines.length === 0 && <p className="text-muted">Henüz malzeme yok. En az bir malzeme ekleyin.</p>}

@@ -124,7 +124,7 @@ function TargetList({ title, noun, choice: { options, list }, value, onValueChan
   if (options.length === 0) {
     // A campaign without targets is for everything: a list that failed must not pass for an empty one.
     const message = `${title}: liste yüklenemedi`
-    return list.hasFailed && <ErrorState variant="inline" message={message} onRetry={list.onOpen} />
+    return list.loadingError && <ErrorState variant="inline" message={message} onRetry={list.onOpen} />
   }
   return (
     <FormField label={title}>

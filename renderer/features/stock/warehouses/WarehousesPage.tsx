@@ -9,6 +9,7 @@ import { ListSearch } from '@/ui/ListSearch'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
@@ -139,7 +140,9 @@ const actionColumn = (onOpen: (open: Open) => void): Column<Warehouse> => ({
   cell: warehouse => (
     <span className="flex">
       <IconButton icon={Boxes} label="Stoklar" onClick={() => onOpen({ what: 'stocks', warehouse })} />
-      <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={() => onOpen({ what: 'movements', warehouse })} />
+      <IfCanOpen page="/stock-movements">
+        <IconButton icon={ArrowLeftRight} label="Hareketler" onClick={() => onOpen({ what: 'movements', warehouse })} />
+      </IfCanOpen>
       <IconButton icon={Pencil} label="Düzenle" onClick={() => onOpen({ what: 'edit', warehouse })} />
       {!warehouse.isDefault && (
         <IconButton icon={Trash2} label="Sil" onClick={() => onOpen({ what: 'delete', warehouse })} />

@@ -1,6 +1,7 @@
 import { ArrowRight, Sparkles } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { Button } from '@/ui/Button'
+import { IfCanOpen } from '@/ui/pageAccess'
 import type { AssistantMessage } from './conversation'
 
 const EXAMPLES = [
@@ -73,23 +74,23 @@ function Bubble({ message, onOpenPage }: { message: AssistantMessage } & Pick<Me
         )}
       </p>
       {!streaming && navigateTo && (
-        <Button size="sm" onClick={() => onOpenPage(navigateTo)}>
-          {buttonText || 'Sayfaya Git'}
-          <ArrowRight className="size-4" aria-hidden />
-        </Button>
+        <IfCanOpen page={navigateTo}>
+          <Button size="sm" onClick={() => onOpenPage(navigateTo)}>
+            {buttonText || 'Sayfaya Git'}
+            <ArrowRight className="size-4" aria-hidden />
+          </Button>
+        </IfCanOpen>
       )}
-      {!streaming && related && related.length > 0 && (
-        <div className="text-sm">
+      {!streaming && related && (
+        // Hidden with its heading if the user may open none of the pages.
+        <div className="hidden text-sm has-[button]:block">
           <p className="text-faint">İlgili sayfalar:</p>
           {related.map(({ route, label }) => (
-            <button
-              key={route}
-              type="button"
-              className="block text-accent-ink hover:underline"
-              onClick={() => onOpenPage(route)}
-            >
-              → {label}
-            </button>
+            <IfCanOpen key={route} page={route}>
+              <button type="button" className="block text-accent-ink hover:underline" onClick={() => onOpenPage(route)}>
+                → {label}
+              </button>
+            </IfCanOpen>
           ))}
         </div>
       )}

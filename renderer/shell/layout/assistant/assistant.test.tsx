@@ -1,4 +1,4 @@
-import { render, screen, waitFor } from '@testing-library/react'
+import { act, render, screen, waitFor, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -32,6 +32,14 @@ test('an answer leads to the page it talks about', async () => {
   expect(screen.getByRole('status')).toHaveProperty('textContent', '/reports')
   await user.click(screen.getByRole('button', { name: 'AI Asistanı aç' }))
   expect(screen.getByText('Aylık ciro raporunu nereden alırım?')).toBeDefined()
+})
+
+test('an answer offers no page that the user may not open', async () => {
+  await askFor('Müşteri eklemek istiyorum')
+  const log = within(screen.getByRole('log'))
+  await log.findByRole('button', { name: 'Müşteriler' })
+  act(() => useAuthStore.setState(({ user }) => ({ user: user && { ...user, role: 'SystemAdmin' } })))
+  expect(log.queryAllByRole('button')).toEqual([])
 })
 
 test('a closed panel gives the focus back to the field that had it, and to its button only if a key had pressed that', async () => {
