@@ -192,7 +192,7 @@ function invoicePdf(tenant: Tenant, invoice: Invoice) {
 }
 
 feature({
-  module: ['stock_movements', 'invoices', 'orders'],
+  module: ['stock_movements', 'invoices', 'orders', 'online_orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
     const document = stockDocuments(tenant).get(body.text('stockDocumentId'))
     const invoiceDate = body.text('invoiceDate')
@@ -214,7 +214,7 @@ feature({
 })
 
 feature({
-  module: ['invoices', 'orders'],
+  module: ['invoices', 'orders', 'online_orders'],
   routes: [
     get('/invoices', ({ tenant, query }) => {
       const rows = invoices(tenant)
