@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { smsBalanceQuery } from '@/services/api/notifications'
 import { Button } from '@/ui/Button'
 import { PageHeader } from '@/ui/PageHeader'
+import { useCanOpen } from '@/ui/pageAccess'
 import { TabBar } from '@/ui/TabBar'
 import { TabPanels } from '@/ui/TabPanels'
 import { formatNumber } from '@/utils/numbers'
@@ -23,7 +24,11 @@ const TABS = [
 
 /** Messages that the business sends to its customers, and those that the server sends in its name. */
 export default function NotificationsPage() {
-  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('sms')
+  const [chosen, setChosen] = useState<(typeof TABS)[number]['key']>('sms')
+  const readsCampaigns = useCanOpen('/campaigns')
+  const readsCustomers = useCanOpen('/customers')
+  const tabs = TABS.filter(({ key }) => key !== 'campaign' || (readsCampaigns && readsCustomers))
+  const activeTab = tabs.some(({ key }) => key === chosen) ? chosen : 'sms'
   const [isDialogOpen, setDialogOpen] = useState(false)
   const closeDialog = () => setDialogOpen(false)
   const sms = useSms(closeDialog)
@@ -42,9 +47,9 @@ export default function NotificationsPage() {
         </Button>
       </PageHeader>
       <div className="mb-4">
-        <TabBar ariaLabel="Bildirimler" tabs={TABS} activeTab={tab} onSelect={setTab} />
+        <TabBar ariaLabel="Bildirimler" tabs={tabs} activeTab={activeTab} onSelect={setChosen} />
       </div>
-      <TabPanels tabs={TABS} activeTab={tab}>
+      <TabPanels tabs={tabs} activeTab={activeTab}>
         {({ key }) => panels[key]}
       </TabPanels>
       {isDialogOpen && <SmsDialog sms={sms} onClose={closeDialog} />}
