@@ -27,8 +27,8 @@ export const IfCanOpen = ({ page, children }: IfCanOpenProps) => useCanOpen(page
 
 interface RecordTab {
   key: string
-  /** The page that shows the same data of all records. Undefined: the tab needs no right beyond the record's own. */
-  page?: string
+  /** The pages that show the tab's data. The user must have the right to open all of them. */
+  pages?: readonly string[]
 }
 
 /**
@@ -36,7 +36,7 @@ interface RecordTab {
  * chosen tab that the user may no longer open.
  */
 export function useOfferedTabs<Tab extends RecordTab>(all: readonly Tab[], chosen: Tab['key']) {
-  const tabs = useAuthStore(useShallow(() => all.filter(({ page }) => page === undefined || opens(page))))
+  const tabs = useAuthStore(useShallow(() => all.filter(({ pages = [] }) => pages.every(opens))))
   const activeTab: Tab['key'] = (tabs.find(({ key }) => key === chosen) ?? tabs[0])?.key ?? chosen
   return { tabs, activeTab }
 }

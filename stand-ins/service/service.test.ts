@@ -23,6 +23,40 @@ test.each([
   expect(outcome(await client.request({ method, url }))).toEqual(expected)
 })
 
+// Each row: the right, the page's main write, and the least that it needs.
+test.each([
+  ['services', '/services', { name: 'Fön', price: 250, durationMinutes: 30 }],
+  ['resto_tables', '/resto-zones', { name: 'Teras' }],
+  ['product_groups', '/product-groups', { name: 'Salatalar' }],
+  ['fiscal_register', '/fiscal-register', { name: 'Bar', brand: 'simulator' }],
+  ['unit_conversions', '/unit-conversions', { fromUnit: 2, toUnit: 3, conversionRate: 1000 }],
+  ['cargo', '/cargo/settings', { providerType: 1 }],
+  ['marketplace_integrations', '/marketplace/connections', { platform: 1, displayName: 'Mağaza', isActive: true }],
+  ['order_approval_workflow', '/workflow-integration/definitions', { name: 'Depo onayı' }],
+  ['branch_system', '/tenant-links/invitations/generate', { isBidirectional: false, expirationDays: 7 }],
+  ['courier', '/courier/accounting/transactions', { transactionType: 5, amount: 90, description: 'Yakıt' }],
+  ['rentacar_fleet', '/rentacar/classes', { name: 'Karavan' }],
+  ['rentacar_pricing', '/rentacar/extras', { name: 'Navigasyon', price: 150 }],
+  ['rentacar_campaigns', '/rentacar/campaigns', { name: 'Kış', startDate: '2027-01-01', endDate: '2027-02-01' }],
+  ['rentacar_online', '/rentacar/online-settings', { isEnabled: true }, 'PUT'],
+])('an employee with only the right %s does the main work of its page, and others don’t', async (...row) => {
+  const [right, url, data, method = 'POST'] = row
+  const { staff } = service.demo.people
+  const send = (moduleKey: string) => {
+    staff.moduleKeys = [moduleKey]
+    return clientOf(service, staff).request({ method, url, data })
+  }
+  expect(outcome(await send('kitchen'))).toEqual([403, 'MODULE_ACCESS_DENIED'])
+  expect((await send(right)).status).toBeOneOf([200, 204])
+})
+
+test('staff read the profile of the business, and only the owner changes it', async () => {
+  const client = clientOf(service, service.demo.people.staff)
+  const url = `/salons/${service.demo.restaurant.id}/profile`
+  expect((await client.get(url)).data.name).toBe('Ihlamur Lokantası')
+  expect(outcome(await client.put(url, { name: 'Ihlamur' }))).toEqual([403, 'FORBIDDEN'])
+})
+
 test('a suspended business keeps its session and is told why nothing works', async () => {
   const client = clientOf(service, service.demo.people.owner)
   service.suspend(service.demo.restaurant)

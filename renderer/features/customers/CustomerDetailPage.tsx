@@ -39,7 +39,7 @@ const TABS = [
   { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
   { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
   { key: 'sadakat', label: 'Sadakat', icon: Gift },
-  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays, page: '/appointments' },
+  { key: 'randevular', label: 'Randevu Geçmişi', icon: CalendarDays, pages: ['/appointments'] },
   { key: 'paketler', label: 'Paketler', icon: Package },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const

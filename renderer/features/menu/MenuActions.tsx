@@ -11,6 +11,7 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
+import { useCanOpen } from '@/ui/pageAccess'
 import { ResponsiveActionBar } from '@/ui/ResponsiveActionBar'
 import { BulkProductGroupDialog } from './catalogue/BulkProductGroupDialog'
 import { IngredientsDialog } from './catalogue/IngredientsDialog'
@@ -29,6 +30,7 @@ type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' 
 export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const isSetup = useTenantSetupContext() !== null
   const mayChooseGroup = useMayChooseGroup()
+  const readsPlatforms = useCanOpen('/courier/integrations')
   const [dialog, setDialog] = useState<Dialog>()
   const close = () => setDialog(undefined)
   const categoryImport = useExcelImport('categories')
@@ -128,7 +130,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
             title: 'Platform (Trendyol/Getir) menüsünü aktar veya kendi menünle karşılaştır',
             icon: Store,
             inlineFrom: 'xl',
-            hidden: isSetup,
+            hidden: isSetup || !readsPlatforms,
             onClick: () => setDialog('platforms'),
           },
         ]}

@@ -19,7 +19,7 @@ const TABS = [
   { key: 'sms', label: 'SMS Gönder', icon: Send },
   { key: 'scheduled', label: 'Zamanlanmış', icon: CalendarClock },
   { key: 'logs', label: 'SMS Geçmişi', icon: History },
-  { key: 'campaign', label: 'Kampanya Bildirimi', icon: Megaphone, page: '/campaigns' },
+  { key: 'campaign', label: 'Kampanya Bildirimi', icon: Megaphone, pages: ['/campaigns', '/customers'] },
 ] as const
 
 /** Messages that the business sends to its customers, and those that the server sends in its name. */

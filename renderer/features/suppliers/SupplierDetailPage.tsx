@@ -39,7 +39,7 @@ export default function SupplierDetailPage() {
 const SUPPLIER_DETAIL_TABS = [
   { key: 'genel', label: 'Genel Bilgi', icon: IdCard },
   { key: 'cari', label: 'Cari Hareketler', icon: ReceiptText },
-  { key: 'stok', label: 'Stok Hareketleri', icon: Package, page: '/stock-movements' },
+  { key: 'stok', label: 'Stok Hareketleri', icon: Package, pages: ['/stock-movements'] },
   { key: 'adresler', label: 'Adresler', icon: MapPin },
 ] as const
 

@@ -111,7 +111,7 @@ function save({ tenant, body }: Call) {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'cargo',
   routes: [
     resource('/cargo/label-templates', labelTemplates, { shape: 'array', only: ['list', 'read', 'remove'] }),
     post('/cargo/label-templates', save),

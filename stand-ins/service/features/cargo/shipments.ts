@@ -105,7 +105,7 @@ function create({ tenant, body }: Call) {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'cargo',
   routes: [
     get('/cargo/settings', ({ tenant }) => cargoFirms(tenant).all.map(viewFirm)),
     post('/cargo/settings', saveFirm),

@@ -178,7 +178,7 @@ function costComparison({ tenant, query }: Call) {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'courier',
   routes: [
     get('/courier/accounting/balance', balance),
     get('/courier/accounting/transactions', transactions),

@@ -171,7 +171,7 @@ function view(tenant: Tenant, payment: Payment) {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'courier',
   routes: [
     get('/courier/payments', ({ tenant, query }) => ({
       items: selectRows(courierPayments(tenant).all.reverse(), query, {

@@ -195,17 +195,12 @@ function storeStatus(call: Call, id: string) {
   return fetchStoreStatus(connection)
 }
 
-// `courier`: users who see the connections also import menus from them.
 feature({
   module: 'courier',
-  routes: get('/courier/integrations/connections', call =>
-    courierConnections(call.tenant).all.map(connection => view(call, connection)),
-  ),
-})
-
-feature({
-  for: ['SalonOwner'],
   routes: [
+    get('/courier/integrations/connections', call =>
+      courierConnections(call.tenant).all.map(connection => view(call, connection)),
+    ),
     get('/courier/integrations/platforms', platformList),
     post('/courier/integrations/connections', create),
     put('/courier/integrations/connections/:id', update),

@@ -126,10 +126,8 @@ function platformLedger({ tenant, query }: Call) {
 }
 
 feature({
-  for: ['SalonOwner'],
-  routes: [
-    get('/courier/integrations/orders', platformOrders),
-    get('/courier/integrations/settlement', settlement),
-    get('/courier/platform-ledger', platformLedger),
-  ],
+  module: 'courier',
+  routes: [get('/courier/integrations/orders', platformOrders), get('/courier/integrations/settlement', settlement)],
 })
+
+feature({ for: ['SalonOwner'], routes: get('/courier/platform-ledger', platformLedger) })

@@ -21,7 +21,6 @@ export const fiscalRegisters = table({
 })
 
 feature({
-  for: ['SalonOwner'],
   module: 'fiscal_register',
   routes: resource('/fiscal-register', fiscalRegisters, {
     shape: 'array',

@@ -215,7 +215,7 @@ const mappingOf = ({ tenant }: Call, connectionId: string, id: string) => {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'marketplace_integrations',
   routes: [
     get('/marketplace/connections/:id/mappings', ({ tenant, query }, id) => {
       const page = pageOf(mappingsOf(tenant, id), query)

@@ -172,7 +172,7 @@ function testConnection({ tenant }: Call, id: string) {
 feature({ routes: get('/marketplace/connections', ({ tenant }) => connections(tenant).all.map(view)) })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'marketplace_integrations',
   routes: [
     get('/marketplace/platforms', () => PLATFORMS),
     post('/marketplace/connections', call => {

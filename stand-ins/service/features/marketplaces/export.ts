@@ -277,16 +277,12 @@ function saveBrands({ tenant, body }: Call, connectionId: string) {
 const at = '/marketplace/connections/:id'
 
 feature({
-  for: ['SalonOwner'],
+  module: 'marketplace_integrations',
   routes: [
     get('/marketplace/taxonomy-status', ({ service }) => ({
       categoryCount: CATEGORIES_BY_ID.size,
       lastSyncedAt: taxonomy(service).single.lastSyncedAt,
     })),
-    post(`${at}/sync-taxonomy`, ({ service }) => {
-      taxonomy(service).single.lastSyncedAt = new Date().toISOString()
-      return { success: true, categoryCount: CATEGORIES_BY_ID.size }
-    }),
     get(`${at}/trendyol/categories`, () => MARKETPLACE_CATEGORIES),
     get(`${at}/trendyol/cargo-providers`, () => MARKETPLACE_CARRIERS),
     get(`${at}/trendyol/brands`, ({ query }) => {
@@ -329,4 +325,12 @@ feature({
     get(`${at}/export-readiness`, readiness),
     post(`${at}/products/create-or-update`, createOrUpdate),
   ],
+})
+
+feature({
+  for: ['SalonOwner'],
+  routes: post(`${at}/sync-taxonomy`, ({ service }) => {
+    taxonomy(service).single.lastSyncedAt = new Date().toISOString()
+    return { success: true, categoryCount: CATEGORIES_BY_ID.size }
+  }),
 })

@@ -217,7 +217,7 @@ function listOrders({ tenant, query }: Call) {
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'marketplace_integrations',
   routes: [
     get('/marketplace/orders', listOrders),
     get('/marketplace/orders/:id', ({ tenant }, id) => view(tenant, marketplaceOrders(tenant).get(id))),

@@ -63,7 +63,7 @@ export function sendStock(
 }
 
 feature({
-  for: ['SalonOwner'],
+  module: 'marketplace_integrations',
   routes: [
     get('/marketplace/connections/:id/sync-preview', (call, id) => preview(call, id, false)),
     get('/marketplace/connections/:id/sync-preview/marketplace-stock', (call, id) => preview(call, id, true)),

@@ -97,7 +97,7 @@ feature({
 })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'product_groups',
   routes: resource('/product-groups', productGroups, {
     only: ['create', 'update', 'remove'],
     optional: ['description', 'printerSettingIds'],

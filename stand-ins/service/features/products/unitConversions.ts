@@ -18,7 +18,7 @@ const nameOf = (unit: number) => UNITS.find(({ value }) => value === unit)?.disp
 export const conversions = table({ fromUnit: 0, toUnit: 0, conversionRate: 1, name: '', isActive: true })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'unit_conversions',
   routes: [
     get('/unit-conversions/units', () => UNITS),
     resource('/unit-conversions', conversions, {

@@ -14,8 +14,24 @@ const view = (vehicle: Vehicle, { tenant }: { tenant: Tenant }) => ({
 feature({
   module: 'rentacar_fleet',
   routes: [
-    resource('/rentacar/classes', vehicleClasses, { shape: 'array', only: ['list', 'read'] }),
-    resource('/rentacar/branches', rentalBranches, { shape: 'array', only: ['list', 'read'] }),
+    resource('/rentacar/classes', vehicleClasses, {
+      shape: 'array',
+      optional: ['description', 'iconUrl'],
+      beforeRemove({ id }, { tenant }) {
+        if (vehicles(tenant).all.some(({ vehicleClassId }) => vehicleClassId === id))
+          throw conflict('Bu sınıfta araçlar var. Önce araçların sınıfını değiştirin.')
+      },
+    }),
+    resource('/rentacar/branches', rentalBranches, {
+      shape: 'array',
+      optional: ['address', 'city', 'district', 'phone', 'workingHours', 'latitude', 'longitude'],
+      beforeRemove({ id }, { tenant }) {
+        const isUsed = rentals(tenant).all.some(
+          rental => isOpen(rental) && [rental.pickupBranchId, rental.dropoffBranchId].includes(id),
+        )
+        if (isUsed) throw conflict('Lokasyonun açık rezervasyonları var.')
+      },
+    }),
     get('/rentacar/vehicle-catalog', () => ({ value: VEHICLE_CATALOG })),
     resource('/rentacar/vehicles', vehicles, {
       shape: 'value',
@@ -53,30 +69,6 @@ feature({
     }),
     put('/rentacar/vehicles/:id/online', ({ tenant, body }, id) => {
       vehicles(tenant).change(id, { isOpenToOnlineReservation: body.flag('isOpenToOnlineReservation') })
-    }),
-  ],
-})
-
-feature({
-  for: ['SalonOwner'],
-  routes: [
-    resource('/rentacar/classes', vehicleClasses, {
-      only: ['create', 'update', 'remove'],
-      optional: ['description', 'iconUrl'],
-      beforeRemove({ id }, { tenant }) {
-        if (vehicles(tenant).all.some(({ vehicleClassId }) => vehicleClassId === id))
-          throw conflict('Bu sınıfta araçlar var. Önce araçların sınıfını değiştirin.')
-      },
-    }),
-    resource('/rentacar/branches', rentalBranches, {
-      only: ['create', 'update', 'remove'],
-      optional: ['address', 'city', 'district', 'phone', 'workingHours', 'latitude', 'longitude'],
-      beforeRemove({ id }, { tenant }) {
-        const isUsed = rentals(tenant).all.some(
-          rental => isOpen(rental) && [rental.pickupBranchId, rental.dropoffBranchId].includes(id),
-        )
-        if (isUsed) throw conflict('Lokasyonun açık rezervasyonları var.')
-      },
     }),
   ],
 })

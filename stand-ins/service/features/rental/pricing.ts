@@ -28,7 +28,7 @@ feature({
 })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'rentacar_pricing',
   routes: [
     resource('/rentacar/pricing/plans', ratePlans, {
       only: ['create', 'update', 'remove'],
@@ -46,6 +46,12 @@ feature({
       view: withClassName,
       check: checkDays,
     }),
+  ],
+})
+
+feature({
+  module: 'rentacar_campaigns',
+  routes: [
     resource('/rentacar/campaigns', rentalCampaigns, {
       shape: 'array',
       filters: { includeInactive },
@@ -53,6 +59,12 @@ feature({
       check: checkDays,
     }),
     change('PUT', '/rentacar/campaigns/:id/status', rentalCampaigns),
+  ],
+})
+
+feature({
+  module: 'rentacar_online',
+  routes: [
     get('/rentacar/online-settings', ({ tenant }) => ({ value: onlineSettings(tenant).single })),
     put('/rentacar/online-settings', ({ tenant, body }) => {
       const table = onlineSettings(tenant)

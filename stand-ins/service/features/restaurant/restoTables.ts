@@ -171,13 +171,17 @@ feature({
 
 feature({
   for: ['SalonOwner'],
+  routes: resource('/resto-brands', brands, {
+    only: ['create', 'update', 'remove'],
+    beforeRemove({ id }, { tenant }) {
+      for (const zone of restoZones(tenant).all) if (zone.brandId === id) zone.brandId = null
+    },
+  }),
+})
+
+feature({
+  module: 'resto_tables',
   routes: [
-    resource('/resto-brands', brands, {
-      only: ['create', 'update', 'remove'],
-      beforeRemove({ id }, { tenant }) {
-        for (const zone of restoZones(tenant).all) if (zone.brandId === id) zone.brandId = null
-      },
-    }),
     resource('/resto-zones', restoZones, {
       only: ['create', 'update', 'remove'],
       optional: ['description'],

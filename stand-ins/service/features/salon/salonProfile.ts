@@ -42,17 +42,20 @@ function arrange(tenant: Tenant, primaryId = sorted(tenant).find(({ isPrimary })
 const whole = (call: Call, imageUrl: string) => (/^https?:/.test(imageUrl) ? imageUrl : addressOf(call, imageUrl))
 
 feature({
+  routes: get('/salons/:id/profile', (call, id) => {
+    const tenant = ownTenant(call, id)
+    const { name, contactPhone: phone, address, city, district } = tenant
+    return {
+      ...profiles(tenant).single,
+      ...{ name, phone, address, city, district },
+      images: sorted(tenant).map(image => ({ ...image, imageUrl: whole(call, image.imageUrl) })),
+    }
+  }),
+})
+
+feature({
   for: ['SalonOwner'],
   routes: [
-    get('/salons/:id/profile', (call, id) => {
-      const tenant = ownTenant(call, id)
-      const { name, contactPhone: phone, address, city, district } = tenant
-      return {
-        ...profiles(tenant).single,
-        ...{ name, phone, address, city, district },
-        images: sorted(tenant).map(image => ({ ...image, imageUrl: whole(call, image.imageUrl) })),
-      }
-    }),
     put('/salons/:id/profile', (call, id) => {
       const { body } = call
       const tenant = ownTenant(call, id)

@@ -28,7 +28,7 @@ feature({
 })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'services',
   routes: [
     resource('/services', salonServices, {
       only: ['create', 'update', 'remove'],

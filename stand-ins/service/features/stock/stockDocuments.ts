@@ -143,7 +143,7 @@ function confirmReturn({ tenant }: Call, id: string) {
 
 /** Users of invoices and orders read the documents, too: invoices are made from them. */
 feature({
-  module: ['stock_movements', 'invoices', 'orders'],
+  module: ['stock_movements', 'invoices', 'orders', 'online_orders'],
   routes: [
     get('/stock-documents', ({ tenant, query }) => {
       const newestFirst = stockDocuments(tenant).all.toReversed()

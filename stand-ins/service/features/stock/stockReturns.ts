@@ -172,7 +172,7 @@ function returnFrom({ tenant, body }: Call, id: string) {
 }
 
 feature({
-  module: ['stock_movements', 'orders'],
+  module: ['stock_movements', 'orders', 'online_orders'],
   routes: [
     get('/stock-documents/:id/returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),
     get('/stock-documents/:id/purchase-returns', ({ tenant }, id) => ({ value: returnHistory(tenant, id) })),

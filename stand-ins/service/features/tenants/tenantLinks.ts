@@ -81,7 +81,7 @@ feature({
 const inDays = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString()
 
 feature({
-  for: ['SalonOwner'],
+  module: 'branch_system',
   seed({ restaurant, salon }) {
     const code = (details: Partial<RowOf<typeof invitations>>) =>
       invitations(restaurant).add({ code: newCode(8), expiresAt: inDays(5), ...details })
@@ -91,14 +91,14 @@ feature({
     code({ description: 'Ataşehir şubesi için', isBidirectional: true, childToParentRoleName: 'FullAccess' })
   },
   routes: [
-    get('/tenant-links', ({ service, tenant }) => ({
+    get('/tenant-links', ({ service, tenant, user }) => ({
       linkedTenants: linkedTenants(service, tenant).map(({ link, tenant, relationType, roleName }) => ({
         linkId: link.id,
         tenantId: tenant.id,
         tenantName: tenant.name,
         tenantCity: tenant.city,
         roleName,
-        canAccess: roleName !== 'NoAccess',
+        canAccess: user.role === 'SalonOwner' && roleName !== 'NoAccess',
         relationType,
         linkedAt: link.linkedAt,
       })),

@@ -188,7 +188,7 @@ function invoicePdf(tenant: Tenant, invoice: Invoice) {
 }
 
 feature({
-  module: ['stock_movements', 'invoices', 'orders'],
+  module: ['stock_movements', 'invoices', 'orders', 'online_orders'],
   routes: post('/invoices/from-stock-document', ({ tenant, body }) => {
     const document = stockDocuments(tenant).get(body.text('stockDocumentId'))
     const invoiceDate = body.text('invoiceDate')
@@ -210,7 +210,7 @@ feature({
 })
 
 feature({
-  module: ['invoices', 'orders'],
+  module: ['invoices', 'orders', 'online_orders'],
   routes: [
     get('/invoices', ({ tenant, query }) => {
       const rows = invoices(tenant)

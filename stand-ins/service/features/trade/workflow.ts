@@ -87,12 +87,12 @@ function addUser(tenant: Tenant, details: Partial<RowOf<typeof users>>) {
 
 /** The documents' pages list the approval flows, and staff use these pages, too. */
 feature({
-  module: ['orders', 'invoices', 'quotes'],
+  module: ['orders', 'invoices', 'quotes', 'order_approval_workflow'],
   routes: get('/workflow-integration/definitions', ({ tenant }) => definitions(tenant).all),
 })
 
 feature({
-  for: ['SalonOwner'],
+  module: 'order_approval_workflow',
   routes: [
     settings('/workflow-integration/settings', connection),
     post('/workflow-integration/test-connection', ({ body }) => ({
