@@ -7,7 +7,7 @@ import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, chooseFrom, dialog, goTo, openPanel, see, signIn } from './steps'
 
-/** Into the focused field and the next one, or its second part. */
+/** Types into the focused field, and after Tab into its second part or the next field. */
 async function typeTwo(page: Page, first: string, second: string) {
   await page.keyboard.type(first)
   await page.keyboard.press('Tab')
@@ -84,7 +84,7 @@ test('Tab leads from a typed date to its time, and Tab or a press from the first
   await expect.poll(() => start.inputValue()).toBe('01.12.2026 14:45')
   await start.blur()
 
-  // The next January is nearer than the last one: the year is asked for, and typed when the user comes back.
+  // In December, 5.1 probably means next year: the field asks for the year, which is typed when the user comes back.
   await start.focus()
   await typeTwo(page, '5.1', '9')
   await start.blur()

@@ -80,7 +80,7 @@ export function ReportCardForm({
       onCancel={onCancel}
       form={form}
       save={save}
-      // Before the packages are loaded, none can be chosen to pay for the visit.
+      // Can't be saved before the packages are loaded, because one of them may pay for the visit.
       canSubmit={!packages.isLoading}
       onClose={onClose}
     >
