@@ -4,10 +4,12 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { filesApi } from '@/services/api/files'
 import { type StagedSupportAttachment, supportTicketsApi } from '@/services/api/supportTickets'
 import { apiClient } from '@/services/http/client'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
+import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
 import type { PhotoWithCover } from '@/utils/coverPhotos'
 import { wait } from '@/utils/wait'
 import { serviceAdapter } from '../../stand-ins/service/axiosAdapter'
@@ -237,6 +239,15 @@ test.each([
   [{ type: 'image/gif', size: 5 }, 'Sadece JPEG / PNG / WebP görselleri yüklenebilir.'],
 ])('an image %o is refused with %s', (file, reason) => {
   expect(imageFault(file, 10 * MIB)).toBe(reason)
+})
+
+test('an image that gets lost on its way is not reported in the English words of the HTTP client', async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  service.next.lose('/files/upload')
+  render(<ImageUploadManager label="Logo" uploadFn={file => filesApi.upload(file)} />)
+  await userEvent.upload(screen.getByLabelText('Logo'), new File(['x'], 'logo.png', { type: 'image/png' }))
+  expect((await screen.findByRole('alert')).textContent).toBe(OUTCOME_UNKNOWN_TEXT)
 })
 
 test('Escape leaves an upload running, and a cancelled one says so beside the image, without a toast', async () => {
