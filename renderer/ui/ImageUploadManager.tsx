@@ -6,6 +6,7 @@ import { formatFileSize } from '@/utils/files'
 import { Button } from './Button'
 import { ConfirmDialog } from './ConfirmDialog'
 import { FileInput } from './FileInput'
+import { ProgressBar } from './ProgressBar'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
 import { useUpload } from './useUpload'
@@ -187,7 +188,7 @@ function Status({ progress, error, onCancel, children }: StatusProps) {
             İptal
           </Button>
         </div>
-        <progress max={100} value={progress} aria-label="Yükleme" className="h-1.5 w-full accent-accent" />
+        <ProgressBar label="Yükleme" percent={progress} />
       </div>
     )
   }
