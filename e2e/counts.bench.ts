@@ -115,7 +115,7 @@ test('a key and a tap at the counter', async () => {
   const page = await open('/resto-pos', watchRenders)
   const sell = (number: number) => button(page, new RegExp(`^Meze ${number}\\D`)).click()
   const more = () => rendersDuring(page, () => button(page, 'Meze 0: artır').click())
-  // Late answers render components too.
+  // Late answers render components too, which would be counted with the next press.
   await comesToRest(page)
   await sell(0)
   await more()

@@ -128,7 +128,7 @@ test('a day of changing screens and typing', async () => {
     return (await session.send('Runtime.getHeapUsage')).usedSize / 2 ** 20
   }
   await page.getByRole('button', { name: 'Stok & Ürün' }).click()
-  // The links must be in sight before a press on them counts.
+  // A press on a link counts only once the link has been in sight for a moment.
   await wait(500)
   const changes: number[] = []
   let heapBefore = 0

@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core'
 import { wait } from '../renderer/utils/wait'
 
-// The events carry their own times: on a busy machine they would arrive too late to count as a double click or a scan.
+// Each event carries its own time: on a busy machine, events arrive too far apart to count as a double click or a scan.
 
 export const BETWEEN_MS = 200
 
@@ -9,13 +9,13 @@ interface Presses {
   times?: number
   /** How many pixels further to the right each press is. */
   right?: number
-  /** The time of the first press, which may have passed. */
+  /** The time of the first press, in the past or the future. Now unless given. */
   start?: number
 }
 
 /** Presses a real pointer in quick succession. */
 export async function pressQuickly(page: Page, target: Locator, { times = 2, right = 0, start }: Presses = {}) {
-  // In the middle of the screen, because a dialog's buttons may cover a part of the target at the edge.
+  // Scrolls the target to the middle of the screen: at the edge, a dialog's buttons may cover a part of it.
   await target.evaluate(element => element.scrollIntoView({ block: 'center' }))
   const { x = 0, y = 0, width = 0, height = 0 } = (await target.boundingBox()) ?? {}
   const pointer = await page.context().newCDPSession(page)
@@ -48,7 +48,7 @@ export async function scan(page: Page, code: string) {
   await keyboard.detach()
 }
 
-/** The time at which the elements in sight that match the selector begin with these texts. */
+/** Waits until the visible elements that match the selector begin with these texts, and returns the time. */
 export async function timeOf(page: Page, selector: string, ...texts: string[]) {
   const time = await page.waitForFunction(
     ([selector, texts]) => {

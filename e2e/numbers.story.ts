@@ -7,7 +7,7 @@ import { startProgram } from './program'
 import { isInSight, ZOOMED_TILL } from './smallTill'
 import { button, chooseFrom, dialog, goTo, openPanel, see, signIn } from './steps'
 
-/** Into the focused field and the next one, or its second part. */
+/** Types into the focused field, and after Tab into its second part or the next field. */
 async function typeTwo(page: Page, first: string, second: string) {
   await page.keyboard.type(first)
   await page.keyboard.press('Tab')

@@ -14,7 +14,7 @@ const service = createService({ log: () => {} })
 const { restaurant } = service.demo
 const open = openOffice(service)
 
-/** Long enough to see any effect of a second press, or what has just opened. */
+/** Waits until every effect of the last press shows, and a press on what has opened counts. */
 const settle = () => wait(700)
 
 test('the second press of a double click has no unwanted effect', async () => {

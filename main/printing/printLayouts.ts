@@ -221,7 +221,7 @@ function lineHtml(text: string) {
   return amount ? `<div class="row">${escapeHtml(name)}${amountHtml(amount)}</div>` : `<div>${escapeHtml(text)}</div>`
 }
 
-/** A receipt printer's full line then fills the print head: 1.5 mm a character, which is 0.6 of the font size. */
+/** At this font size a receipt printer's full line fills the print head: a character is 0.6 of it wide, or 1.5 mm. */
 const USUAL_FONT_MM = 2.5
 
 function wrapPlainTextAsHtml(text: string, paperWidth: unknown, title: string, font: Untrusted<ReceiptFont> = {}) {

@@ -76,7 +76,7 @@ interface AuthSession extends ModuleGrants {
   /** The business runs on demonstration data. */
   isTestMode: boolean
   activeBranchId: string | null
-  /** Until the server has confirmed the active branch. The screens still show the former one's data. */
+  /** True until the server has confirmed a change of branch. The screens still show the former branch's data. */
   isBranchChanging: boolean
   branches: Branch[]
   /** Ended by the server: its carts, drafts and tabs wait for the same user. Null after a sign-out. */

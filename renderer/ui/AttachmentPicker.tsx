@@ -44,7 +44,7 @@ export function AttachmentPicker({ attachments, add, remove }: AttachmentPickerP
         multiple
         accept="image/*,.pdf"
         aria-label="Dosya seç"
-        onChoose={files => upload.run(() => add(files))}
+        onChoose={files => upload.run(signal => add(files, signal))}
       />
     </div>
   )

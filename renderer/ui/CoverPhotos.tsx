@@ -51,30 +51,21 @@ interface CoverPhotosProps {
   /** The accepted file types, as in a file field. */
   accept?: string
   photos: readonly PhotoWithCover[]
-  onChange: (photos: PhotoWithCover[]) => void
+  onChange: (change: (photos: readonly PhotoWithCover[]) => PhotoWithCover[]) => void
 }
+
+const showFailure = (error: unknown) => showPictureFailure(error, readApiError(error).text)
 
 /** The photos of a record in its form, one of which is its cover. */
 export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChange }: CoverPhotosProps) {
   const send = usePictureUpload(folder)
   const upload = useUpload()
-  const add = async (files: File[]) => {
-    let held = photos
-    try {
-      for (const file of files) {
-        const objectName = await send(file)
-        if (!objectName) {
-          toast.error('Yüklenen görsel adresi alınamadı')
-          return
-        }
-        const added = withPhoto(held, { url: buildPublicFileUrl(objectName), objectName })
-        held = added
-        onChange(added)
-      }
-      toast.success('Görsel(ler) yüklendi')
-    } catch (error) {
-      showPictureFailure(error, readApiError(error).text)
+  const add = async (files: File[], signal: AbortSignal) => {
+    for (const file of files) {
+      const objectName = await send(file, signal)
+      onChange(before => withPhoto(before, { url: buildPublicFileUrl(objectName), objectName }))
     }
+    toast.success('Görsel(ler) yüklendi')
   }
   return (
     <fieldset aria-label={label}>
@@ -85,20 +76,26 @@ export function CoverPhotos({ label, folder, accept = 'image/*', photos, onChang
         >
           {upload.busy ? <Spinner size="sm" /> : <ImageUp size={16} aria-hidden />}
           {upload.busy ? 'Yükleniyor…' : 'Görsel Yükle'}
-          <FileInput accept={accept} multiple disabled={upload.busy} onChoose={files => upload.run(() => add(files))} />
+          <FileInput
+            accept={accept}
+            multiple
+            disabled={upload.busy}
+            onChoose={files => upload.run(signal => add(files, signal), showFailure)}
+          />
         </label>
       </div>
-      <PhotoGrid photos={photos} onChange={onChange} disabled={upload.busy} />
+      <PhotoGrid photos={photos} onChange={changed => onChange(() => changed)} />
     </fieldset>
   )
 }
 
-interface PhotoGridProps extends Pick<CoverPhotosProps, 'photos' | 'onChange'> {
-  disabled?: boolean
+interface PhotoGridProps {
+  photos: readonly PhotoWithCover[]
+  onChange: (photos: PhotoWithCover[]) => void
 }
 
 /** A form's photos, each with buttons that make it the cover or remove it. */
-export const PhotoGrid = ({ photos, onChange, disabled }: PhotoGridProps) =>
+export const PhotoGrid = ({ photos, onChange }: PhotoGridProps) =>
   photos.length === 0 ? (
     <p className="text-faint">Henüz görsel eklenmedi.</p>
   ) : (
@@ -116,19 +113,9 @@ export const PhotoGrid = ({ photos, onChange, disabled }: PhotoGridProps) =>
           </div>
           <div className="flex justify-end">
             {!photo.isCover && (
-              <IconButton
-                icon={Star}
-                label="Kapak yap"
-                disabled={disabled}
-                onClick={() => onChange(withCover(photos, photo))}
-              />
+              <IconButton icon={Star} label="Kapak yap" onClick={() => onChange(withCover(photos, photo))} />
             )}
-            <IconButton
-              icon={Trash2}
-              label="Kaldır"
-              disabled={disabled}
-              onClick={() => onChange(withoutPhoto(photos, photo))}
-            />
+            <IconButton icon={Trash2} label="Kaldır" onClick={() => onChange(withoutPhoto(photos, photo))} />
           </div>
         </li>
       ))}

@@ -43,7 +43,7 @@ function selectPart(field: HTMLInputElement, part: 'day' | 'time') {
   else field.setSelectionRange(field.value.indexOf(' ') + 1, field.value.length)
 }
 
-/** Lets the next digits replace the text, or complete "5.1." with its year. */
+/** Selects the text, so that the next digits replace it. In "5.1.", places the caret where the year is missing. */
 function awaitDigits(field: HTMLInputElement) {
   const [dayAndMonth] = /^\d+\.\d+\.(?= |$)/.exec(field.value) ?? []
   if (dayAndMonth) field.setSelectionRange(dayAndMonth.length, dayAndMonth.length)
@@ -127,7 +127,7 @@ export function DateInput({
 
   const report = () => {
     if (date !== undefined && date !== value) onValueChange(date)
-    // Many fields outside a form have no place for a message below them.
+    // Many fields outside a form have no place for a message below them, so a toast asks for the year.
     if (asksYear && !input.current?.form) toast(`${typing?.text} için yılı da yazın.`, { id: 'date-year' })
   }
   // Another field may have changed during the pause, so this calls the `onValueChange` of the latest render.

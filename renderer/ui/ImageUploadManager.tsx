@@ -1,11 +1,12 @@
 import { ImageIcon, ImageUp, Trash2, TriangleAlert } from 'lucide-react'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { Notice } from '@/ui/Notice'
 import { formatFileSize } from '@/utils/files'
 import { Button } from './Button'
 import { ConfirmDialog } from './ConfirmDialog'
 import { FileInput } from './FileInput'
+import { ProgressBar } from './ProgressBar'
 import { Spinner } from './Spinner'
 import { showFailure } from './showFailure'
 import { useUpload } from './useUpload'
@@ -57,36 +58,34 @@ export function ImageUploadManager({
   deleteConfirmMessage = 'Bu görseli silmek istediğinize emin misiniz?',
 }: ImageUploadManagerProps) {
   const chooser = useRef<HTMLInputElement>(null)
-  const { run } = useUpload()
-  const upload = useRef<AbortController>(null)
-  const [progress, setProgress] = useState<number | null>(null)
+  const upload = useUpload()
+  const [progress, setProgress] = useState(0)
   const [isAsking, setAsking] = useState(false)
   const [isDeleting, setDeleting] = useState(false)
   const [error, setError] = useState('')
-  useEffect(() => () => upload.current?.abort(), [])
 
   const hasImage = Boolean(currentObjectName)
-  const isBusy = disabled || progress !== null || isDeleting
+  const isBusy = disabled || upload.busy || isDeleting
 
-  const send = async (file: File) => {
+  const choose = (file: File) => {
     const fault = imageFault(file, maxBytes)
     if (fault) {
       toast.error(fault)
       return
     }
-    const running = new AbortController()
-    upload.current = running
-    setError('')
     setProgress(0)
-    try {
-      const tell = (percent: number) => setProgress(Math.min(100, Math.max(0, Math.round(percent))))
-      await uploadFn(file, tell, running.signal)
+    const tell = (percent: number) => setProgress(Math.min(100, Math.max(0, Math.round(percent))))
+    const send = async (signal: AbortSignal) => {
+      await uploadFn(file, tell, signal)
+      setError('')
       toast.success(uploadSuccessMessage)
-    } catch (failure) {
-      if (running.signal.aborted) setError('Yükleme iptal edildi.')
-      else setError(showFailure(failure, 'Yükleme başarısız.'))
     }
-    setProgress(null)
+    upload.run(send, failure => setError(showFailure(failure, 'Yükleme başarısız.')))
+  }
+
+  const cancel = () => {
+    upload.abort()
+    setError('Yükleme iptal edildi.')
   }
 
   const remove = async () => {
@@ -109,7 +108,7 @@ export function ImageUploadManager({
       <div className="mt-2 flex items-start gap-4">
         <PreviewBox address={hasImage ? previewUrl : undefined} />
         <div className="min-w-0 flex-1 space-y-3">
-          <Status progress={progress} error={error} onCancel={() => upload.current?.abort()}>
+          <Status progress={upload.busy ? progress : undefined} error={error} onCancel={cancel}>
             {hasImage
               ? 'Mevcut görseli değiştirebilir veya kaldırabilirsiniz.'
               : `JPEG / PNG / WebP, en fazla ${sizeText(maxBytes)}.`}
@@ -137,7 +136,7 @@ export function ImageUploadManager({
         hidden
         accept={accept}
         aria-label={label ?? 'Görsel'}
-        onChoose={([file]) => file && run(() => send(file))}
+        onChoose={([file]) => file && choose(file)}
       />
       <ConfirmDialog
         isOpen={isAsking}
@@ -171,14 +170,15 @@ function PreviewBox({ address }: { address?: string | null }) {
 }
 
 interface StatusProps {
-  progress: number | null
+  /** In percent. Undefined while nothing is uploaded. */
+  progress?: number
   error: string
   onCancel: () => void
   children: ReactNode
 }
 
 function Status({ progress, error, onCancel, children }: StatusProps) {
-  if (progress !== null) {
+  if (progress !== undefined) {
     return (
       <div className="space-y-1 text-sm">
         <div className="flex items-center gap-2">
@@ -188,7 +188,7 @@ function Status({ progress, error, onCancel, children }: StatusProps) {
             İptal
           </Button>
         </div>
-        <progress max={100} value={progress} aria-label="Yükleme" className="h-1.5 w-full accent-accent" />
+        <ProgressBar label="Yükleme" percent={progress} />
       </div>
     )
   }

@@ -20,10 +20,10 @@ interface SupportAttachmentPickerProps {
   value: readonly StagedSupportAttachment[]
   /** The setter of the caller's state. It gets functions, because files may be removed while others are uploading. */
   onChange: Dispatch<SetStateAction<readonly StagedSupportAttachment[]>>
-  upload: (file: File) => Promise<StagedSupportAttachment>
+  upload: (file: File, signal: AbortSignal) => Promise<StagedSupportAttachment>
   remove: (id: string) => Promise<unknown>
   /** For a kept draft, whose upload outlives the picker. The caller then disables its own send button. */
-  uploading?: ReturnType<typeof useUpload>
+  uploading?: Pick<ReturnType<typeof useUpload>, 'busy' | 'run'>
   /** The number of files that the ticket already has. */
   existingCount?: number
   /** The number of files that the server still accepts. If given, it replaces `existingCount`. */
@@ -53,7 +53,7 @@ export function SupportAttachmentPicker({
   const free = Math.max(0, SUPPORT_TICKET_MAX_ATTACHMENTS - used - value.length)
   const canAdd = !disabled && !uploading.busy && free > 0
 
-  const uploadAll = async (files: readonly File[]) => {
+  const uploadAll = async (files: readonly File[], signal: AbortSignal) => {
     const accepted: StagedSupportAttachment[] = []
     for (const file of files) {
       const fault = validateSupportAttachment(file, used + value.length + accepted.length + 1)
@@ -62,10 +62,11 @@ export function SupportAttachmentPicker({
         continue
       }
       try {
-        const staged = await upload(file)
+        const staged = await upload(file, signal)
         accepted.push(staged)
         if (file.type.startsWith('image/')) setPictures(before => ({ ...before, [staged.id]: file }))
       } catch (error) {
+        signal.throwIfAborted()
         const text = supportErrorText(error, `"${file.name}" yüklenemedi.`)
         toast.error(text, { id: `support-upload-${file.name}` })
       }
@@ -74,7 +75,7 @@ export function SupportAttachmentPicker({
   }
 
   const add = (files: readonly File[]) => {
-    if (canAdd && files.length > 0) uploading.run(() => uploadAll(files))
+    if (canAdd && files.length > 0) uploading.run(signal => uploadAll(files, signal))
   }
 
   const drop = (event: DragEvent) => {

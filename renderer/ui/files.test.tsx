@@ -4,15 +4,20 @@ import userEvent from '@testing-library/user-event'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-import type { StagedSupportAttachment } from '@/services/api/supportTickets'
+import { filesApi } from '@/services/api/files'
+import { type StagedSupportAttachment, supportTicketsApi } from '@/services/api/supportTickets'
 import { apiClient } from '@/services/http/client'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
+import { OUTCOME_UNKNOWN_TEXT } from '@/utils/apiErrors'
+import type { PhotoWithCover } from '@/utils/coverPhotos'
+import { wait } from '@/utils/wait'
 import { serviceAdapter } from '../../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../../stand-ins/service/service'
 import { AttachedFilesList } from './AttachedFilesList'
 import { AttachmentPicker } from './AttachmentPicker'
 import { AttachmentViewer } from './AttachmentViewer'
+import { CoverPhotos } from './CoverPhotos'
 import { ImageUploadManager, imageFault } from './ImageUploadManager'
 import { Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
@@ -107,6 +112,48 @@ test('a record isn’t saved before the last of its uploads has ended', async ()
   await waitFor(() => expect(save).toHaveProperty('disabled', false))
 })
 
+function CoverFiles() {
+  const [photos, setPhotos] = useState<readonly PhotoWithCover[]>([])
+  return <CoverPhotos label="Fotoğraflar" folder="hotel" photos={photos} onChange={setPhotos} />
+}
+
+test.each([
+  ['Dosya seç', () => <CheckFiles stopsAtFailure={false} />],
+  ['Dosya Seç', () => <TicketFiles upload={supportTicketsApi.uploadAttachment} />],
+  ['Görsel Yükle', CoverFiles],
+])(
+  '%s: a dialog that is closed during the first of two files sends no second one and shows no message',
+  async (label, Field) => {
+    const service = createService({ log: () => {} })
+    signIn(service)
+    const requests = vi.spyOn(service, 'handle')
+    const answer = service.next.hold()
+    function Dialog() {
+      const [isOpen, setOpen] = useState(true)
+      return (
+        isOpen && (
+          <RecordDialog title="Kayıt" onClose={() => setOpen(false)}>
+            <Field />
+          </RecordDialog>
+        )
+      )
+    }
+    render(
+      <QueryClientProvider client={createQueryClient()}>
+        <Dialog />
+      </QueryClientProvider>,
+    )
+    const files = ['a.png', 'b.png'].map(name => new File(['x'], name, { type: 'image/png' }))
+    await userEvent.upload(screen.getByLabelText(label, { selector: 'input' }), files)
+    await waitFor(() => expect(requests).toHaveBeenCalledOnce())
+    await userEvent.click(screen.getByRole('button', { name: 'İptal' }))
+    answer()
+    await wait(50)
+    expect(requests).toHaveBeenCalledOnce()
+    expect([...toasts('success'), ...toasts('error')]).toEqual([])
+  },
+)
+
 test("a record's files open over the window and follow the arrow keys", async () => {
   const service = createService({ log: () => {} })
   signIn(service)
@@ -143,9 +190,12 @@ test('an attachment that its server calls a web page is shown as a PDF, so no fo
 
 const remove = vi.fn(async () => {})
 
-function TicketFiles() {
+async function stage({ name, type, size }: File) {
+  return { id: name, fileName: name, contentType: type, size }
+}
+
+function TicketFiles({ upload = stage }: { upload?: typeof supportTicketsApi.uploadAttachment }) {
   const [staged, setStaged] = useState<readonly StagedSupportAttachment[]>([])
-  const upload = async ({ name, type, size }: File) => ({ id: name, fileName: name, contentType: type, size })
   return (
     <SupportAttachmentPicker value={staged} onChange={setStaged} upload={upload} remove={remove} existingCount={3} />
   )
@@ -189,6 +239,15 @@ test.each([
   [{ type: 'image/gif', size: 5 }, 'Sadece JPEG / PNG / WebP görselleri yüklenebilir.'],
 ])('an image %o is refused with %s', (file, reason) => {
   expect(imageFault(file, 10 * MIB)).toBe(reason)
+})
+
+test('an image that gets lost on its way is not reported in the English words of the HTTP client', async () => {
+  const service = createService({ log: () => {} })
+  signIn(service)
+  service.next.lose('/files/upload')
+  render(<ImageUploadManager label="Logo" uploadFn={file => filesApi.upload(file)} />)
+  await userEvent.upload(screen.getByLabelText('Logo'), new File(['x'], 'logo.png', { type: 'image/png' }))
+  expect((await screen.findByRole('alert')).textContent).toBe(OUTCOME_UNKNOWN_TEXT)
 })
 
 test('Escape leaves an upload running, and a cancelled one says so beside the image, without a toast', async () => {

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { ImageIcon, ImagePlus, X } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { apiErrorToastId, failureWithText, readApiError } from '@/utils/apiErrors'
 import { shrinkImageForUpload } from '@/utils/images'
 import { IconButton } from './Button'
 import { FileInput } from './FileInput'
@@ -13,9 +13,9 @@ import { useUpload } from './useUpload'
 /** Shrinks and uploads a chosen picture, and returns the name under which it is stored. */
 export function usePictureUpload(folder: string) {
   const queryClient = useQueryClient()
-  return async (file: File): Promise<string> => {
-    const data = await filesApi.upload(await shrinkImageForUpload(file), folder)
-    if (!data.objectName) throw new Error('The file was stored under no name')
+  return async (file: File, signal?: AbortSignal): Promise<string> => {
+    const data = await filesApi.upload(await shrinkImageForUpload(file), folder, signal)
+    if (!data.objectName) throw failureWithText(undefined, 'Yüklenen görsel adresi alınamadı')
     // Shows the picture at once, even to an administrator in a foreign business, who may not fetch its address.
     if (data.previewUrl) queryClient.setQueryData(filePreviewQuery(data.objectName).queryKey, data.previewUrl)
     return data.objectName
@@ -93,7 +93,7 @@ interface PicturesFieldProps {
   alt: string
   /** Object names. */
   images: string[]
-  onChange: (images: string[]) => void
+  onChange: (change: (images: string[]) => string[]) => void
   /** Object names in the stored record. Their files must outlive a form that is given up. */
   storedImages: readonly string[]
   /**
@@ -119,20 +119,15 @@ export function PicturesField({
 }: PicturesFieldProps) {
   const send = usePictureUpload(folder)
   const upload = useUpload()
-  const add = async (files: File[]) => {
-    let held = images
-    try {
-      for (const file of files.slice(0, most - images.length)) {
-        held = [...held, await send(file)]
-        onChange(held)
-      }
-      toast.success(done)
-    } catch (error) {
-      showPictureFailure(error)
+  const add = async (files: File[], signal: AbortSignal) => {
+    for (const file of files.slice(0, most - images.length)) {
+      const name = await send(file, signal)
+      onChange(before => [...before, name])
     }
+    toast.success(done)
   }
   const remove = (name: string) => {
-    onChange(images.filter(image => image !== name))
+    onChange(before => before.filter(image => image !== name))
     if (!keepsFiles && !storedImages.includes(name)) discard(name)
   }
   return (
@@ -146,14 +141,17 @@ export function PicturesField({
               objectName={name}
               alt={most > 1 ? `${alt} ${index + 1}` : alt}
               removeLabel={`Görsel ${index + 1}: kaldır`}
-              isLocked={upload.busy}
               onRemove={() => remove(name)}
             />
           </li>
         ))}
         {images.length < most && (
           <li>
-            <AddPictureTile isBusy={upload.busy} multiple={most > 1} onChoose={files => upload.run(() => add(files))} />
+            <AddPictureTile
+              isBusy={upload.busy}
+              multiple={most > 1}
+              onChoose={files => upload.run(signal => add(files, signal), showPictureFailure)}
+            />
           </li>
         )}
       </ul>

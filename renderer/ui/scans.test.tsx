@@ -7,7 +7,7 @@ const CODE = [...'8690000000017']
 
 let now = 0
 
-/** On a busy machine, the real times of a test's events are too far apart for a scanner. */
+/** Dates an event `ms` after the last one. On a busy machine, the real times are too far apart for a scanner. */
 function after<Happening extends Event>(ms: number, event: Happening) {
   now += ms
   return Object.defineProperty(event, 'timeStamp', { value: now })

@@ -72,7 +72,8 @@ export function installScanGuard(): () => void {
         code += key
         return
       }
-      // On a busy computer, the keys of a typed date may arrive as fast as those of a scanner. Its time may still be missing.
+      // A date isn't taken for a code: on a busy computer, its keys may arrive as fast as those of a scanner. In a
+      // field for date and time, the time may still be missing.
       const isDate = field?.matches('[data-date]') && readTypedDate('datetime-local', field.value, 'T00:00')
       const scanned = endsCode(key) && code.length >= MIN_CODE_LENGTH && !isDate ? code : ''
       // Some scanners end a code with two of these keys.

@@ -1,10 +1,14 @@
+import { isAxiosError } from 'axios'
 import { toast } from 'react-hot-toast'
-import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { apiErrorToastId, serverErrorText } from '@/utils/apiErrors'
 
-/** Shows and returns the server's text for a failure, or else the error's own message, or else `fallback`. */
+/**
+ * Shows and returns the text for a failure: the server's, or else the error's own message, or else `fallback`. The HTTP
+ * client's own messages are in English, and are never shown.
+ */
 export function showFailure(error: unknown, fallback: string): string {
-  const ownText = error instanceof Error ? error.message : ''
-  const text = readApiError(error).text ?? (ownText || fallback)
+  const ownText = error instanceof Error && !isAxiosError(error) ? error.message : ''
+  const text = serverErrorText(error, ownText || fallback)
   toast.error(text, { id: apiErrorToastId(error) })
   return text
 }

@@ -13,7 +13,7 @@ const TIME = /^(2[0-3]|[01]?\d)(?:[.,:]?([0-5]\d))?$/
 /** The blank may be missing after a year of four digits. */
 const DAY_AND_TIME = /^(\d{8}|\d\d?\D\d\d?\D\d{4}|[^\sT:]+(?=[\sT]|$))?[\sT]*(.*)$/
 
-/** A day without its year that is farther away is probably meant for another year. */
+/** If a day typed without its year is farther away than this, another year is probably meant. */
 const HALF_YEAR_DAYS = 183
 
 const twoDigits = (part: string) => part.padStart(2, '0')
@@ -76,7 +76,7 @@ export const lacksYear = (date = '') => date.startsWith('-')
 /** The beginning of a date or time that is probably still being typed, such as "1.12.20" on the way to "1.12.2026". */
 export const isUnfinished = (text: string) => /(^|\s)\d{1,3}$|(\d[.,/-]\d\d?[.,/-]|^\d{4})(19|20)$/.test(text)
 
-/** "2026-12-24T18:00" as "24.12.2026 18:00", without the seconds that a server may send, and "-1-5" as "5.1.". */
+/** Writes "2026-12-24T18:00" as "24.12.2026 18:00", without any seconds that a server sends, and "-1-5" as "5.1.". */
 export const writeDate = (date: string) =>
   date
     .replace(/(:\d\d):.*/, '$1')

@@ -34,9 +34,9 @@ export function useAttachments({
   const [attachments, setAttachments] = useState<readonly Attachment[]>([])
   useUnsavedChanges(attachments.length > 0)
 
-  const store = async (file: File) => {
+  const store = async (file: File, signal: AbortSignal) => {
     const smaller = await shrinkImageForUpload(file, { maxSide: 1024, quality: 0.7, maxBytes: 300 * 1024 })
-    const { objectName, previewUrl } = await filesApi.upload(smaller, folder)
+    const { objectName, previewUrl } = await filesApi.upload(smaller, folder, signal)
     if (!objectName) throw new Error('The server stored the file under no name')
     setAttachments(before => [...before, { objectName, address: previewUrl }])
   }
@@ -47,12 +47,13 @@ export function useAttachments({
     toast.error(status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : reason, { id: apiErrorToastId(error) })
   }
 
-  const storeAll = async (files: readonly File[]) => {
+  const storeAll = async (files: readonly File[], signal: AbortSignal) => {
     for (const file of files) {
       try {
-        await store(file)
+        await store(file, signal)
         if (!stopsAtFailure) toast.success('Dosya yüklendi')
       } catch (error) {
+        signal.throwIfAborted()
         report(error)
         if (stopsAtFailure) return
       }
@@ -61,13 +62,13 @@ export function useAttachments({
   }
 
   /** Uploads the files one after the other, and leaves out those beyond the limit. */
-  const add = async (files: readonly File[]) => {
+  const add = async (files: readonly File[], signal: AbortSignal) => {
     const free = MAX_ATTACHMENTS - attachments.length
     if (free <= 0) {
       toast.error(`En fazla ${MAX_ATTACHMENTS} dosya eklenebilir`)
       return
     }
-    await storeAll(files.slice(0, free))
+    await storeAll(files.slice(0, free), signal)
   }
 
   const remove = async (objectName: string) => {

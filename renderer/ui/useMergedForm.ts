@@ -42,12 +42,13 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     }
   })
 
-  /** Fields that the user hasn't touched follow the figures of a decision, such as a suggested amount. */
+  /** Fills the fields that the user hasn't touched from the changed record, such as a suggested amount. */
   const followFigures = useEffectEvent(() => {
     form.setValues(mergeEdits(shown.current, form.values(), form.initialValues, form.rowNames))
     shown.current = form.initialValues
   })
-  // Only with a changed record: after midnight, a new date would make the retry of a lost payment another payment.
+  // Runs only when the record changes. After midnight `initialValues` has a new date, with which the retry of a lost
+  // payment would be another payment.
   const decidedOn = decision?.record
   useLayoutEffect(() => {
     if (decidedOn !== undefined) followFigures()
@@ -64,7 +65,8 @@ export function useMergedForm<Values extends object>(form: MergedForm<Values>) {
     const contested = now.states?.filter(name => isChanged(name, typed) && isChanged(name, now.initialValues)) ?? []
     const merged = mergeEdits(before, typed, now.initialValues, now.rowNames)
     for (const name of contested) merged[name] = now.initialValues[name]
-    // A value that was put back after the last try equals the shown one, but it is an edit all the same.
+    // After a failed try, edits are compared with the tried values: a value that was put back since then equals the
+    // shown one, but is an edit all the same.
     now.setValues(tried.current ? mergeEdits(tried.current, typed, merged, now.rowNames) : merged)
     shown.current = now.initialValues
     tried.current = undefined

@@ -7,14 +7,14 @@ import { rowFacts } from './seenFacts'
 
 interface RecordDialogs<Answer, Row extends { id: string }, Key extends QueryKey> {
   queryOf: (id: string) => UseQueryOptions<Answer, Error, Row, Key>
-  /** The list on the screen, unless `queryOf` reads it. Needed to hold back the deletion of a changed record. */
+  /** Key of the list's query, unless `queryOf` reads the list. A record whose row there has changed isn't deleted. */
   listKey?: QueryKey
   /** The dialog's title while the record is fetched for its form, and if that fails. */
   title: string
   errorText: string
   /** Gets undefined for a new record. */
   form: (record: Row | undefined, onClose: () => void) => ReactNode
-  /** Without `seen`, the record's row must not have changed in the list on the screen. */
+  /** May have a `seen` of its own, which replaces the comparison of the record's row. */
   deletionOf: (record: Row) => Omit<ComponentProps<typeof ConfirmWrite>, 'onClose'>
 }
 

@@ -128,7 +128,7 @@ export default function RestoAlertCenter() {
 
   useEffect(() => {
     requestKeepAwake(true)
-    // Other users can do nothing about a former user's lost kitchen tickets, and would just close the list.
+    // Shows a former user's lost kitchen tickets only to users who deal with orders. Others would just close the list.
     if (hearsTables() || canOpenPage('/courier/orders')) showLostTickets()
     // Loaded early, so that the printers are known when a ticket must be printed in an outage.
     void loadPrinterListAllowStale()

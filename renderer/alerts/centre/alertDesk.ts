@@ -19,7 +19,7 @@ function isOwnOrder({ id, createdByUserId }: Announcement) {
   return creator !== '' && isKitchenSendInFlight() && creator === normalized(useAuthStore.getState().user?.id)
 }
 
-/** The alerts for which `hearsTables` decides. */
+/** Alerts that ring only for users for whom `hearsTables` is true. */
 const FROM_TABLES: readonly RingingKind[] = ['call', 'order', 'qr']
 
 interface AlertDeskOptions {

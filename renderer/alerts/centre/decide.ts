@@ -21,7 +21,7 @@ const OWN_MARKETPLACE = 'Tarvesa'
 
 const tableRoute = (tableId: string | null | undefined) => (tableId ? restoOrdersTableUrl(tableId) : TABLES_ROUTE)
 
-/** "Masa Sipariş" shows no order without a table. */
+/** An order without a table opens at the cash desk, because "Masa Sipariş" doesn't show it. */
 const kitchenOrderRoute = (table: string) => (table ? TABLES_ROUTE : '/cashier')
 
 // Announcements for new entries of the polled lists. Like events, these may hold numbers instead of texts.

@@ -10,7 +10,7 @@ export interface Announcement {
   id: string
   title: string
   body: string
-  /** Address of the best screen for it. The user may have no right to open that one: see `alertPage`. */
+  /** Address of the screen that shows the alert best. The user may lack the right to open it: see `alertPage`. */
   route: string
   details?: OrderDetails
   /** The employee who sent the order to the kitchen. */

@@ -21,7 +21,7 @@ export interface AlertToast {
   kind: AlertKind
   title: string
   body: string
-  /** Address of the best screen for it, whatever the user's rights. Undefined for a chat. */
+  /** Address of the screen that shows the alert best, whatever the user's rights. Undefined for a chat. */
   route?: string
   /** The chat that the toast opens instead of a screen. */
   threadId?: string
@@ -53,7 +53,7 @@ const replaces = (next: Omit<AlertToast, 'key'>, former: AlertToast) =>
     ? former.kind === 'call' && former.body === next.body
     : Boolean(next.threadId) && former.threadId === next.threadId
 
-/** The toast stays as long as the alarm would ring. */
+/** Shows a toast for as long as the alarm would ring. */
 export function showAlertToast(content: Omit<AlertToast, 'key'>): AlertToast {
   const { toasts } = shown()
   const former = toasts.find(toast => replaces(content, toast))

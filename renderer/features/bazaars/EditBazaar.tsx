@@ -35,7 +35,8 @@ export const EditBazaar = ({ bazaarId, onClose }: EditBazaarProps) => (
 /** Every refetch updates the scene and the cover. The fields keep their values until the user saves. */
 function BazaarEditor({ bazaar, onClose }: { bazaar: Bazaar; onClose: () => void }) {
   const [newScene, setNewScene] = useState<string>()
-  // The server converts a bazaar's first scene for minutes before the record names it. A save before that would remove it.
+  // The server converts a bazaar's first scene for minutes before the record names it. Until then the record gets the
+  // scene here, because a save without it would remove it.
   const isMissing = newScene !== undefined && bazaar.realSceneType !== OWN_SCENE
   const current = isMissing ? { ...bazaar, realSceneType: OWN_SCENE, realSceneUrl: newScene } : bazaar
   const save = useWrite({

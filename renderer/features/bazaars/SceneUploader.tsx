@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import toast from 'react-hot-toast'
 import { type Bazaar, bazaarsApi, type SceneQuality } from '@/services/api/bazaars'
 import { refreshSubjects } from '@/services/subjects'
@@ -26,7 +26,7 @@ const QUALITIES: { value: SceneQuality; label: string; hint: string }[] = [
   { value: 'high', label: '🔴 Yüksek kalite', hint: 'En iyi kalite, büyük dosya (~4× sıkışma)' },
 ]
 
-interface Running {
+interface Sent {
   file: File
   sentBytes: number
 }
@@ -37,45 +37,43 @@ interface SceneUploaderProps {
   onScene: (address?: string) => void
 }
 
-/** Uploads a scene for an existing bazaar. Closing the editor cancels the upload. */
+/** Uploads a scene for an existing bazaar. */
 export function SceneUploader({ bazaar: { id, realSceneUrl }, onScene }: SceneUploaderProps) {
   const queryClient = useQueryClient()
   const chooser = useRef<HTMLInputElement>(null)
-  const { run } = useUpload()
-  const upload = useRef<AbortController>(null)
+  const upload = useUpload()
   const [quality, setQuality] = useState<SceneQuality>('medium')
-  const [running, setRunning] = useState<Running | null>(null)
+  const [sent, setSent] = useState<Sent>()
   const [error, setError] = useState('')
   const [isAsking, setAsking] = useState(false)
-  useEffect(() => () => upload.current?.abort(), [])
 
-  const send = async (file: File) => {
+  const choose = (file: File) => {
     const fault = sceneFileFault(file)
     if (fault) {
       toast.error(fault)
       return
     }
-    const controller = new AbortController()
-    const { signal } = controller
-    upload.current = controller
-    setError('')
-    setRunning({ file, sentBytes: 0 })
-    try {
-      const onProgress = (sentBytes: number) => setRunning({ file, sentBytes })
+    const onProgress = (sentBytes: number) => setSent({ file, sentBytes })
+    onProgress(0)
+    const send = async (signal: AbortSignal) => {
       const options = { quality, onProgress, tooLarge: tooLargeForServer, signal }
       onScene(await uploadBazaarScene(id, file, options))
+      setError('')
       toast.success(`Splat yüklendi: ${file.name}`)
       await refreshSubjects(queryClient, ['businesses'])
-    } catch (failure) {
-      if (signal.aborted) setError('Yükleme iptal edildi.')
-      else {
-        const text = sceneFailureText(failure, 'Yükleme sırasında bir hata oluştu.')
-        setError(text)
-        toast.error(text)
-      }
     }
-    setRunning(null)
+    upload.run(send, failure => {
+      const text = sceneFailureText(failure, 'Yükleme sırasında bir hata oluştu.')
+      setError(text)
+      toast.error(text)
+    })
   }
+
+  const cancel = () => {
+    upload.abort()
+    setError('Yükleme iptal edildi.')
+  }
+
   const current = realSceneUrl?.trim()
   return (
     <div className="space-y-3">
@@ -85,22 +83,22 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, onScene }: SceneUp
           .splat veya .ply dosyasını seçin — tarayıcı doğrudan Azure'a yükler (API sunucusu üzerinden geçmez).
         </p>
       </div>
-      <fieldset disabled={running !== null}>
+      <fieldset disabled={upload.busy}>
         <ChoiceButtons label="Sıkıştırma Kalitesi" options={QUALITIES} value={quality} onChange={setQuality} />
       </fieldset>
-      {current && !running && <CurrentScene address={current} />}
-      {running && <UploadProgress {...running} onCancel={() => upload.current?.abort()} />}
-      {error && !running && (
+      {current && !upload.busy && <CurrentScene address={current} />}
+      {sent && upload.busy && <UploadProgress {...sent} onCancel={cancel} />}
+      {error && !upload.busy && (
         <p role="alert" className="text-red-ink text-sm">
           {error}
         </p>
       )}
       <div className="flex gap-2">
-        <Button look="secondary" disabled={running !== null} onClick={() => chooser.current?.click()}>
+        <Button look="secondary" disabled={upload.busy} onClick={() => chooser.current?.click()}>
           {current ? 'Değiştir' : 'Dosya Seç'}
         </Button>
         {current && (
-          <Button look="quiet" disabled={running !== null} onClick={() => setAsking(true)}>
+          <Button look="quiet" disabled={upload.busy} onClick={() => setAsking(true)}>
             Sil
           </Button>
         )}
@@ -110,7 +108,7 @@ export function SceneUploader({ bazaar: { id, realSceneUrl }, onScene }: SceneUp
         hidden
         accept=".splat,.ply"
         aria-label="Splat Dosyası"
-        onChoose={([file]) => file && run(() => send(file))}
+        onChoose={([file]) => file && choose(file)}
       />
       {isAsking && (
         <ConfirmWrite
@@ -152,7 +150,7 @@ const CurrentScene = ({ address }: { address: string }) => (
   </p>
 )
 
-function UploadProgress({ file, sentBytes, onCancel }: Running & { onCancel: () => void }) {
+function UploadProgress({ file, sentBytes, onCancel }: Sent & { onCancel: () => void }) {
   const percent = percentOfFile(sentBytes, file)
   return (
     <div className="space-y-1 text-sm">

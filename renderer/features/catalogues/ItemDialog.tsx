@@ -97,7 +97,7 @@ function OpenItem({ catalogId, item, onClose }: ItemDialogProps) {
         <FormField label="Açıklama">
           <TextArea rows={2} {...form.field('description')} />
         </FormField>
-        <MediaField {...form.control('media')} />
+        <MediaField media={form.values.media} onChange={change => form.changeValue('media', change)} />
         <TechnicalValues {...form.control('technicalValues')} />
       </div>
     </RecordDialog>

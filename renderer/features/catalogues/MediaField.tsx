@@ -14,30 +14,29 @@ import { type ItemForm, moved } from './itemForm'
 type Media = ItemForm['media']
 
 interface MediaFieldProps {
-  value: Media
-  onValueChange: (media: Media) => void
+  media: Media
+  onChange: (change: (media: Media) => Media) => void
+}
+
+function showFailure(error: unknown) {
+  const isTooLarge = readApiError(error).status === 413
+  toast.error(isTooLarge ? 'Dosya boyutu çok büyük (maks 50MB)' : 'Medya yüklenirken hata oluştu', {
+    id: apiErrorToastId(error),
+  })
 }
 
 /** The pictures and videos of a catalogue's item, in their order. */
-export function MediaField({ value: media, onValueChange }: MediaFieldProps) {
+export function MediaField({ media, onChange }: MediaFieldProps) {
   const chooser = useRef<HTMLInputElement>(null)
   const send = usePictureUpload('catalog')
   const upload = useUpload()
-  const add = async (files: File[]) => {
-    let held = media
-    try {
-      for (const file of files) {
-        const mediaType = file.type.startsWith('video/') ? CatalogMediaType.Video : CatalogMediaType.Picture
-        held = [...held, { objectName: await send(file), mediaType }]
-        onValueChange(held)
-      }
-      toast.success('Medya yüklendi')
-    } catch (error) {
-      const isTooLarge = readApiError(error).status === 413
-      toast.error(isTooLarge ? 'Dosya boyutu çok büyük (maks 50MB)' : 'Medya yüklenirken hata oluştu', {
-        id: apiErrorToastId(error),
-      })
+  const add = async (files: File[], signal: AbortSignal) => {
+    for (const file of files) {
+      const mediaType = file.type.startsWith('video/') ? CatalogMediaType.Video : CatalogMediaType.Picture
+      const objectName = await send(file, signal)
+      onChange(before => [...before, { objectName, mediaType }])
     }
+    toast.success('Medya yüklendi')
   }
   return (
     <section>
@@ -58,7 +57,7 @@ export function MediaField({ value: media, onValueChange }: MediaFieldProps) {
           multiple
           accept="image/*,video/*"
           aria-label="Medya"
-          onChoose={files => upload.run(() => add(files))}
+          onChoose={files => upload.run(signal => add(files, signal), showFailure)}
         />
       </div>
       {media.length === 0 && <p className="text-faint text-sm">Henüz medya eklenmedi</p>}
@@ -71,23 +70,22 @@ export function MediaField({ value: media, onValueChange }: MediaFieldProps) {
               label={`Kaldır: medya ${index + 1}`}
               title="Kaldır"
               className="absolute top-1 right-1 size-6! bg-raised"
-              disabled={upload.busy}
-              onClick={() => onValueChange(media.filter(medium => medium.objectName !== objectName))}
+              onClick={() => onChange(before => before.filter(medium => medium.objectName !== objectName))}
             />
             <span className="absolute inset-x-1 bottom-1 flex justify-between">
               <IconButton
                 icon={ArrowLeft}
                 label={`Öne al: medya ${index + 1}`}
                 className="size-6! bg-raised"
-                disabled={index === 0 || upload.busy}
-                onClick={() => onValueChange(moved(media, index, -1))}
+                disabled={index === 0}
+                onClick={() => onChange(before => moved(before, index, -1))}
               />
               <IconButton
                 icon={ArrowRight}
                 label={`Arkaya al: medya ${index + 1}`}
                 className="size-6! bg-raised"
-                disabled={index === media.length - 1 || upload.busy}
-                onClick={() => onValueChange(moved(media, index, 1))}
+                disabled={index === media.length - 1}
+                onClick={() => onChange(before => moved(before, index, 1))}
               />
             </span>
           </li>

@@ -20,7 +20,7 @@ type Open = { what: 'create' } | { what: 'edit' | 'delete'; room: HotelRoom }
 
 const STATUS_OPTIONS = toSelectOptions(HOTEL_ROOM_STATUS_LABELS)
 
-/** Housekeeping keeps the page open while the desk checks guests in and out. */
+/** Refetches the rooms, because housekeeping keeps the page open while the desk checks guests in and out. */
 const refetchInterval = stopPollingOnClientError(jitteredPollIntervalFn(30_000))
 
 export default function HotelRoomsPage() {

@@ -16,7 +16,7 @@ export function PrintAgentCard() {
   const { busy, run } = useSingleFlight()
   const save = async () => {
     const test = savePrintAgentConnection(address, token)
-    // Set before the answer: later it would overwrite a corrected address.
+    // Shows the address as it was saved. After the test, this could overwrite a correction typed since.
     setAddress(getPrintAgentUrl() ?? '')
     setAgent(await test)
   }

@@ -18,7 +18,7 @@ async function choose(user: UserEvent, field: RegExp, text: string) {
   await waitFor(() => expect(screen.queryByRole('combobox', { name: 'Ara' })).toBeNull())
 }
 
-/** The lists begin with the newest day. */
+/** The date of new documents, so that they head their list. */
 const today = () => toLocalIsoDate(new Date())
 
 const press = async (user: UserEvent, name: string) => user.click(await readyButton(name))

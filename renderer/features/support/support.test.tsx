@@ -40,6 +40,22 @@ test('Escape doesn’t lose a file of a new ticket that is still being uploaded'
   await screen.findByText('Yükleniyor...')
 })
 
+test('the files of a reply go on uploading while the user looks at another page', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  const { user } = await openScreen(`/support-tickets/${ticket.id}`, { service })
+  const field = await screen.findByLabelText('Dosya Seç', { selector: 'input' })
+  const arrive = service.next.hold('/support/tickets/attachments')
+  const files = ['hata.pdf', 'ekran.pdf'].map(name => new File(['x'], name, { type: 'application/pdf' }))
+  await user.upload(field, files)
+  await user.click(screen.getByRole('link', { name: 'Taleplerime Dön' }))
+  arrive()
+  await user.click(await screen.findByText(ticket.ticketNumber))
+  await screen.findByText('hata.pdf')
+  await screen.findByText('ekran.pdf')
+})
+
 test('a half-written reply outlives failing polls, and messages that arrive meanwhile count as read', async () => {
   const service = createService({ log: () => {} })
   const { restaurant: tenant, people } = service.demo

@@ -14,7 +14,8 @@ type PreviewAddress = string | Partial<Pick<StoredFile, 'previewUrl' | 'url'>>
 const folderQuery = (folder: string) => `?folder=${encodeURIComponent(folder)}`
 
 export const filesApi = {
-  upload: (file: Blob, folder = 'general') => upload<StoredFile>(`/files/upload${folderQuery(folder)}`, 'file', file),
+  upload: (file: Blob, folder = 'general', signal?: AbortSignal) =>
+    upload<StoredFile>(`/files/upload${folderQuery(folder)}`, 'file', file, { signal }),
   uploadMultiple: (files: readonly Blob[], folder = 'general') =>
     upload<StoredFile[]>(`/files/upload-multiple${folderQuery(folder)}`, 'files', files),
   /** A failure needs no toast: the picture stays a placeholder. */

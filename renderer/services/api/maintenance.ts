@@ -360,7 +360,7 @@ export const serviceReceiptQuery = (id: string) =>
     ...alwaysFetched,
   })
 
-/** Fetches the equipment's receipts, because lists don't contain the appointment that a receipt is for. */
+/** Fetches the equipment's receipts one by one, because a list doesn't name the appointment that a receipt is for. */
 async function findReceiptFor({ id, equipmentId, scheduledDate }: MaintenanceAppointmentDetail, client: QueryClient) {
   const { name, customerId, recentReceipts, totalReceiptCount } = await maintenanceApi.getEquipmentById(equipmentId)
   const findIn = async (rows: readonly ServiceReceiptRow[]) => {
@@ -369,7 +369,7 @@ async function findReceiptFor({ id, equipmentId, scheduledDate }: MaintenanceApp
     return receipts.find(({ appointmentId }) => appointmentId === id)
   }
   const recent = await findIn(recentReceipts)
-  // The equipment's record contains only its latest receipts. An older visit may have an older one.
+  // The equipment's record contains only its latest receipts. For an older visit, all since its day are searched.
   if (recent || totalReceiptCount <= recentReceipts.length) return recent
   const startDate = scheduledDate.slice(0, 10)
   const since = await fetchAll((page, pageSize) =>

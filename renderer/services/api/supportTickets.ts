@@ -171,8 +171,8 @@ const ticketCalls = <Message extends NewSupportMessage>(base: string) => ({
   addMessage: (id: string, message: Message, idempotencyKey?: string) =>
     post(base + path`/${id}/messages`, message, once(idempotencyKey)),
   markRead: (id: string) => post(base + path`/${id}/read`, undefined, quiet),
-  uploadAttachment: (file: File) =>
-    unwrapped(upload<StagedSupportAttachment>(`${base}/attachments`, 'file', file, quiet)),
+  uploadAttachment: (file: File, signal?: AbortSignal) =>
+    unwrapped(upload<StagedSupportAttachment>(`${base}/attachments`, 'file', file, { ...quiet, signal })),
   deleteAttachment: (attachmentId: string) => remove(base + path`/attachments/${attachmentId}`, quiet),
   getAttachmentContent: (id: string, attachmentId: string, download = false) =>
     getAnswer<Blob>(base + path`/${id}/attachments/${attachmentId}/content`, { download }, { ...bytes, ...quiet }),

@@ -70,8 +70,8 @@ export const takesLong = { timeout: LONG_WORK_MS } as const
 export const bytes = { responseType: 'blob' } as const
 
 /**
- * For a file that the server makes from its current records. The page may still show older figures, so it is refreshed,
- * without delaying the file.
+ * Returns a file that the server makes from its current records, and refreshes the page, which may still show older
+ * figures. The file doesn't wait for that.
  */
 export async function thenRefreshPage<R>(file: Promise<R>): Promise<R> {
   const answer = await file
@@ -83,7 +83,7 @@ export async function thenRefreshPage<R>(file: Promise<R>): Promise<R> {
 export const once = (idempotencyKey: string | undefined): CallOptions =>
   idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
 
-/** For `untilAnswered`: if a line stays silent, there is still time for a second try. */
+/** Options for a request in `untilAnswered`. The short timeout leaves time for a second try on a silent line. */
 export const sentAgain = (idempotencyKey: string, sender: Sender): CallOptions => ({
   ...quiet,
   ...once(idempotencyKey),

@@ -23,8 +23,8 @@ const LONGEST_WAIT_MS = 3000
 const SESSION_KEY = 'kept_carts_session'
 
 /**
- * Must be increased when any kept store changes its shape: a screen may not open with a cart in another shape. The first
- * carts were stored without a format, which counts as 1.
+ * The format of the carts on disk. Increase it when any kept store changes its shape: carts in another format are
+ * dropped with a notice, because a screen may not open with them. Carts stored without a format have format 1.
  */
 const FORMAT = 1
 const OTHER_FORMAT_TEXT = 'Yarım kalan sepet programın bu sürümünde açılamıyor. Kaydedilmediyse yeniden girin.'

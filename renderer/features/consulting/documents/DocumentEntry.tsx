@@ -24,7 +24,7 @@ interface DocumentEntryProps {
 }
 
 export function DocumentEntry({ caseId, document, onJudge, actions }: DocumentEntryProps) {
-  const upload = useUpload(caseId, document)
+  const upload = useAttachFile(caseId, document)
   const chooser = useRef<HTMLInputElement>(null)
   const facts = [
     document.expiryDate ? `Son kullanma: ${formatIsoDateDotted(document.expiryDate)}` : 'Süresiz',
@@ -79,7 +79,7 @@ export function DocumentEntry({ caseId, document, onJudge, actions }: DocumentEn
  * Each document has its own `useWrite`, so that several files can be uploaded at the same time. An upload also changes
  * a missing document's status to received.
  */
-function useUpload(caseId: string, document: ConsultingDocument) {
+function useAttachFile(caseId: string, document: ConsultingDocument) {
   const shared = { changes: ['cases'], errorText: consultingErrorText } as const
   const receive = useWrite<void, unknown>({
     ...shared,

@@ -3,18 +3,23 @@ import { IconButton } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { Spinner } from '@/ui/Spinner'
 import { useUpload } from '@/ui/useUpload'
+import { showApiErrorToast } from '@/utils/apiErrors'
 
 interface DocumentFieldProps {
   /** "" if there is no document. */
   fileName: string
-  onChoose: (file: File) => Promise<unknown>
+  onChoose: (file: File, signal: AbortSignal) => Promise<unknown>
   onRemove: () => void
 }
 
 /** The receipt itself, as a picture or a document. */
 export function DocumentField({ fileName, onChoose, onRemove }: DocumentFieldProps) {
   const upload = useUpload()
-  const choose = (file: File) => upload.run(() => onChoose(file))
+  const choose = (file: File) =>
+    upload.run(
+      signal => onChoose(file, signal),
+      error => showApiErrorToast(error, 'Belge yüklenemedi'),
+    )
   return (
     <div>
       <p className="mb-1 font-medium text-sm">Belge (Resim/PDF)</p>

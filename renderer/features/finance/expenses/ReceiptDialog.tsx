@@ -12,7 +12,6 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextArea, TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { showApiErrorToast } from '@/utils/apiErrors'
 import { accountId, StaffField } from '../StaffField'
 import { DocumentField } from './DocumentField'
 import { ExpenseTypeField } from './ExpenseTypeField'
@@ -51,14 +50,10 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
     refuse: receiptRefusal,
     onSubmit: save.run,
   })
-  const attach = async (file: File) => {
-    try {
-      const { objectName } = await filesApi.upload(file, 'receipts')
-      form.setValues({ documentUrl: objectName, documentFileName: file.name })
-      toast.success('Belge yüklendi')
-    } catch (error) {
-      showApiErrorToast(error, 'Belge yüklenemedi')
-    }
+  const attach = async (file: File, signal: AbortSignal) => {
+    const { objectName } = await filesApi.upload(file, 'receipts', signal)
+    form.setValues({ documentUrl: objectName, documentFileName: file.name })
+    toast.success('Belge yüklendi')
   }
   const { values } = form
   return (

@@ -94,7 +94,7 @@ export function RoomForm({ room, onClose }: RoomFormProps) {
             label="Fotoğraflar"
             folder="hotel"
             photos={form.values.photos}
-            onChange={photos => form.setValue('photos', photos)}
+            onChange={change => form.changeValue('photos', change)}
           />
         </div>
         <Checkbox className="col-span-full" checked={form.values.isActive} onChange={form.handleChange('isActive')}>

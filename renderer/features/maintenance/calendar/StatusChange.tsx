@@ -40,8 +40,8 @@ export function StatusChange({ id, status, sendJobs, onClose }: StatusChangeProp
   const query = maintenanceAppointmentQuery(id)
   const change = useWrite({
     async send(notes: string | undefined) {
-      // `seen` has just fetched the visit. If a colleague has completed it, the server refuses only the new status: work that
-      // was stored before would be billed with theirs.
+      // Stores the work only if the visit, which `seen` has just fetched, is still planned. If a colleague has
+      // completed it, the server refuses only the new status, and would bill this work with the colleague's.
       const now = await client.ensureQueryData(query)
       if (status === Status.Completed && now.status === Status.Planned) await sendJobs()
       await maintenanceApi.updateAppointmentStatus(id, { status, notes })

@@ -118,7 +118,7 @@ function SectionDialog({ title, noun, hasDescription, section, send, onClose }: 
           folder="menu-categories"
           alt={`${noun} görseli`}
           images={form.values.pictures}
-          onChange={pictures => form.setValue('pictures', pictures)}
+          onChange={change => form.changeValue('pictures', change)}
           storedImages={initialValues.pictures}
           keepsFiles={isSetup || save.failure !== undefined}
           done="Görsel yüklendi"

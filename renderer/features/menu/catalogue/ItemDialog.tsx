@@ -122,7 +122,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
           folder="menu-items"
           alt="Ürün görseli"
           images={form.values.pictures}
-          onChange={pictures => form.setValue('pictures', pictures)}
+          onChange={change => form.changeValue('pictures', change)}
           storedImages={initialValues.pictures}
           keepsFiles={isSetup || save.failure !== undefined}
           done="Görsel yüklendi"

@@ -39,7 +39,7 @@ export function TemplateCard({ channel, draft, onChange }: TemplateCardProps) {
         ? bulkOutreachApi.updateTemplate(channel, id, texts)
         : bulkOutreachApi.createTemplate(channel, texts, idempotencyKey),
     about: tries,
-    // A new template needn't wait for the list.
+    // Nobody can have changed a new template, so it is sent without fetching the list.
     seen: templateId
       ? factsIn(outreachTemplatesQuery(channel), rows => rows.find(({ id }) => id === templateId))
       : undefined,

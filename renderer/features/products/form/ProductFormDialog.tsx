@@ -95,7 +95,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
           folder="products"
           alt="Ürün görseli"
           images={form.values.images}
-          onChange={images => form.setValue('images', images)}
+          onChange={change => form.changeValue('images', change)}
           storedImages={product?.images ?? []}
           keepsFiles={save?.failure !== undefined}
           done="Görseller yüklendi"

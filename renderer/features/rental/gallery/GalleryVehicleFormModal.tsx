@@ -64,7 +64,7 @@ export function GalleryVehicleFormModal({ record, onClose }: RecordFormProps<Gal
           folder="gallery"
           accept="image/jpeg,image/png,image/webp"
           photos={form.values.images}
-          onChange={images => form.setValue('images', images)}
+          onChange={change => form.changeValue('images', change)}
         />
         <FormField label="360° Görsel URL (opsiyonel)">
           <TextInput placeholder="https://..." {...form.field('image360Url')} />

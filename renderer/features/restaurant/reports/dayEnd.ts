@@ -85,7 +85,7 @@ function renderDayEndLineHtml(line: DayEndLine): string {
   return `<p class="${line.kind}">${label}</p>`
 }
 
-/** The user chooses the printer in the print dialog: only the page tells how wide its paper is. */
+/** Takes the paper's width from the printed page, because the user chooses the printer only in the print dialog. */
 const STYLE = `${paperStyle(80)}
   @media (width < 70mm) {${paperStyle(58)} }
   body { font: 12px monospace; padding: 5px 0 }

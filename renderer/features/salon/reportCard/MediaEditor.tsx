@@ -3,21 +3,30 @@ import { useRef } from 'react'
 import { FileInput } from '@/ui/FileInput'
 import { Spinner } from '@/ui/Spinner'
 import { useUpload } from '@/ui/useUpload'
+import type { ShrinkOptions } from '@/utils/imageScaling'
 import { MediaTile } from './MediaTile'
-import { MAX_MEDIA } from './media'
+import { MAX_MEDIA, showUploadFailure, uploadReportCardMedia } from './media'
 import type { CardMedium } from './reportCard'
 
 const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
 
 interface MediaEditorProps {
   media: readonly CardMedium[]
-  onFiles: (files: File[]) => Promise<unknown>
-  onRemove: (medium: CardMedium) => void
+  shrink: ShrinkOptions
+  onChange: (change: (media: CardMedium[]) => CardMedium[]) => void
 }
 
-export function MediaEditor({ media, onFiles, onRemove }: MediaEditorProps) {
+export function MediaEditor({ media, shrink, onChange }: MediaEditorProps) {
   const chooser = useRef<HTMLInputElement>(null)
   const upload = useUpload()
+  const add = (files: File[], signal: AbortSignal) =>
+    uploadReportCardMedia({
+      files,
+      mediaCount: media.length,
+      shrink,
+      signal,
+      onStored: medium => onChange(before => [...before, medium]),
+    })
   return (
     <section>
       <h3 className="mb-2 font-medium text-sm">
@@ -30,10 +39,8 @@ export function MediaEditor({ media, onFiles, onRemove }: MediaEditorProps) {
             <button
               type="button"
               aria-label={`${index + 1}. dosyayi kaldir`}
-              className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100 disabled:hidden"
-              // Storing the next file would bring the removed one back.
-              disabled={upload.busy}
-              onClick={() => onRemove(medium)}
+              className="absolute top-0.5 right-0.5 flex size-6 items-center justify-center rounded-full bg-red text-on-tone opacity-0 focus-visible:opacity-100 group-hover:opacity-100"
+              onClick={() => onChange(before => before.filter(other => other !== medium))}
             >
               <X size={14} aria-hidden />
             </button>
@@ -57,7 +64,7 @@ export function MediaEditor({ media, onFiles, onRemove }: MediaEditorProps) {
         multiple
         accept={ACCEPTED}
         aria-label="Gorsel veya video ekle"
-        onChoose={files => upload.run(() => onFiles(files))}
+        onChoose={files => upload.run(signal => add(files, signal), showUploadFailure)}
       />
     </section>
   )

@@ -11,7 +11,6 @@ import { useWrite } from '@/ui/useWrite'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import { ServicePicker } from '../ServicePicker'
 import { MediaEditor } from './MediaEditor'
-import { uploadReportCardMedia } from './media'
 import { type ProductNote, ProductsEditor } from './ProductsEditor'
 import { type ReportCardValues, reportCardValues, toReportCardUpdate } from './reportCard'
 import { SessionPicker } from './SessionPicker'
@@ -73,18 +72,6 @@ export function ReportCardForm({
     failed: 'Karne kaydedilirken hata olustu',
     onDone: onSaved,
   })
-  const addFiles = (files: File[]) => {
-    const stored = [...media]
-    return uploadReportCardMedia({
-      files,
-      mediaCount: media.length,
-      shrink,
-      onStored(medium) {
-        stored.push(medium)
-        form.setValue('media', [...stored])
-      },
-    })
-  }
   return (
     <RecordDialog
       size="2xl"
@@ -93,7 +80,7 @@ export function ReportCardForm({
       onCancel={onCancel}
       form={form}
       save={save}
-      // Before the packages are loaded, none can be chosen to pay for the visit.
+      // Can't be saved before the packages are loaded, because one of them may pay for the visit.
       canSubmit={!packages.isLoading}
       onClose={onClose}
     >
@@ -113,16 +100,7 @@ export function ReportCardForm({
             form.setValue('nextProduct', changed.nextProduct)
           }}
         />
-        <MediaEditor
-          media={media}
-          onFiles={addFiles}
-          onRemove={removed =>
-            form.setValue(
-              'media',
-              media.filter(medium => medium !== removed),
-            )
-          }
-        />
+        <MediaEditor media={media} shrink={shrink} onChange={change => form.changeValue('media', change)} />
         <FormField label="Aciklama">
           <TextArea rows={3} placeholder="Randevu hakkinda notlar..." {...form.field('description')} />
         </FormField>

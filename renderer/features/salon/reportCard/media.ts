@@ -1,6 +1,6 @@
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { readApiError } from '@/utils/apiErrors'
+import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import { shrinkImageForUpload } from '@/utils/images'
 import type { CardMedium } from './reportCard'
@@ -28,34 +28,33 @@ export function chooseMedia(files: readonly File[], mediaCount: number) {
   }
 }
 
-const uploadFailure = (error: unknown) =>
-  readApiError(error).status === 413
-    ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB, videolar için maks: 50MB'
-    : 'Dosya yuklenirken hata olustu'
+export const showUploadFailure = (error: unknown) =>
+  toast.error(
+    readApiError(error).status === 413
+      ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB, videolar için maks: 50MB'
+      : 'Dosya yuklenirken hata olustu',
+    { id: apiErrorToastId(error) },
+  )
 
 interface MediaUpload {
   files: readonly File[]
   mediaCount: number
   /** How photos are made smaller. */
   shrink: ShrinkOptions
+  signal: AbortSignal
   onStored: (medium: CardMedium) => void
 }
 
 /** Uploads the files one after another. Files that were stored before a failure stay. */
-export async function uploadReportCardMedia({ files, mediaCount, shrink, onStored }: MediaUpload) {
+export async function uploadReportCardMedia({ files, mediaCount, shrink, signal, onStored }: MediaUpload) {
   const { fitting, notices } = chooseMedia(files, mediaCount)
   for (const notice of notices) toast.error(notice)
   let storedCount = 0
-  try {
-    for (const file of fitting) {
-      const data = await filesApi.upload(await shrinkImageForUpload(file, shrink), 'report-cards')
-      if (!data.objectName) continue
-      onStored({ key: data.objectName, address: data.previewUrl || data.url || data.objectName })
-      storedCount++
-    }
-  } catch (error) {
-    toast.error(uploadFailure(error))
-    return
+  for (const file of fitting) {
+    const data = await filesApi.upload(await shrinkImageForUpload(file, shrink), 'report-cards', signal)
+    if (!data.objectName) continue
+    onStored({ key: data.objectName, address: data.previewUrl || data.url || data.objectName })
+    storedCount++
   }
   if (storedCount > 0) toast.success('Dosyalar yuklendi')
 }

@@ -9,7 +9,7 @@ type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
   const changes = ['staff'] as const
   const { year, month } = numberedMonthOf(new Date(`${date}T00:00`))
-  // A missing time is null on a day without a record, and an empty text in a record.
+  // Null for a missing time, which is an empty text if the day has a record.
   const seenTime = (name: 'checkInTime' | 'checkOutTime') =>
     factsIn(attendanceCalendarQuery(staffId, year, month), days => days.find(day => day.date === date)?.[name] || null)
   const update = useWrite({

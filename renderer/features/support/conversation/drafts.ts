@@ -29,12 +29,15 @@ export const replyDraft = keptForSession(
   },
 )
 
-/** Uploads one choice of files at a time, for `SupportAttachmentPicker`. */
+/**
+ * Uploads one choice of files at a time, for `SupportAttachmentPicker`. Leaving the page doesn't abort the upload,
+ * because the draft is kept.
+ */
 export const uploadingOf = (draft: StoreApi<Draft>) => ({
   busy: draft.getState().isUploading,
-  async run(task: () => Promise<unknown>) {
+  async run(upload: (signal: AbortSignal) => Promise<unknown>) {
     if (draft.getState().isUploading) return
     draft.setState({ isUploading: true })
-    await task().finally(() => draft.setState({ isUploading: false }))
+    await upload(new AbortController().signal).finally(() => draft.setState({ isUploading: false }))
   },
 })

@@ -166,10 +166,10 @@ export const reloadConversations = (client: QueryClient) => client.invalidateQue
 
 // Messages
 
-/** No employee reads and answers a message within this time, but the menu bot does. */
+/** An answer within this time is the menu bot's: no employee reads and writes so quickly. */
 const BOT_ANSWER_MS = 5000
 
-/** Whether an employee has sent the message of a thread. Those of the bot are interactive, or answer at once. */
+/** Whether an employee has sent the message. The menu bot's messages are interactive, or answer at once. */
 export function isFromStaff(
   { direction, messageType, createdAt }: WhatsAppMessage,
   index: number,

@@ -34,11 +34,11 @@ export function WhatsAppTemplateSendDialog({ conversationId, onClose }: WhatsApp
   const [chosen, setChosen] = useState<WhatsAppTemplate | null>(null)
   const [values, setValues] = useState<string[]>([])
   const send = useWrite({
-    // Refreshes the conversation after a lost answer too: there the user sees whether the message was sent.
+    // Refreshes the conversation after a lost answer too: the user sees there whether the message was sent, and `seen`
+    // doesn't take it for a colleague's.
     send: (message: TemplateMessage, { idempotencyKey }) =>
       whatsAppApi
         .sendTemplate(conversationId, message, idempotencyKey)
-        // Otherwise the user's own message would count as a colleague's.
         .finally(() => void client.invalidateQueries({ queryKey: threadQuery(conversationId).queryKey })),
     // Two colleagues must not both write to the same customer.
     seen: ifKnown(factsIn(threadQuery(conversationId), ({ rows }) => rows.findLast(isFromStaff)?.id)),
