@@ -35,7 +35,15 @@ export default defineConfig({
           env: { VITE_SERVER_URL: 'https://127.0.0.1' },
           environment: 'happy-dom',
           // Screens in a frame request fonts from other servers. These requests count as successful.
-          environmentOptions: { happyDOM: { settings: { handleDisabledFileLoadingAsSuccess: true } } },
+          // A download must not change the address of the page, as it would by default.
+          environmentOptions: {
+            happyDOM: {
+              settings: {
+                handleDisabledFileLoadingAsSuccess: true,
+                navigation: { disableFallbackToSetURL: true },
+              },
+            },
+          },
           ...patience,
           setupFiles: ['renderer/testSetup.ts'],
           isolate: false,
