@@ -340,9 +340,11 @@ test('the late answer of a dialog that is gone closes no other, but is followed 
 test('a write that waits for the network is no success yet', async () => {
   const onDone = vi.fn()
   const { pay } = setUp({ onDone })
+  await pay(10, Promise.reject(refusal(500)))
   await pay(10, Promise.resolve({ queuedOffline: true }))
   expect(onDone).toHaveBeenCalledOnce()
   expect(screen.queryByText('Ödendi')).toBeNull()
+  await screen.findByText(/tek işlem gönderilecek/)
 })
 
 test('a user who leaves the screen and returns before the answer can’t send the same again', async () => {
