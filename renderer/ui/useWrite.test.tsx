@@ -439,6 +439,15 @@ test.each([
   expect(await press(undefined, amount)).toBe(sent)
 })
 
+test('once the screen is fetched again, a retry doesn’t overrule a colleague either', async () => {
+  const { load, press, see } = await openDecision()
+  load.mockResolvedValueOnce('balance').mockResolvedValue('lower balance')
+  await press(Promise.reject(lostAnswer))
+  await see('lower balance')
+  load.mockResolvedValue('other balance')
+  expect([await press(), await press()]).toEqual([1, 2])
+})
+
 test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {
   const { load, press, see, openDialog } = await openDecision()
   let answer = (_: string) => {}
