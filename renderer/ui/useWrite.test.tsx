@@ -117,6 +117,7 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
   ['a try of other contents without a server settles nothing', 'dialog', [10, 20, 'away', 20, 30, 10], 'A-B-A'],
   ['a try while the server is away holds nothing back', 'cart', ['away', 10, 20], 'AB'],
+  ['a try that did nothing excuses no later one', 'cart', ['busy', 10, 'order', 10, 10], 'AB-A'],
   ['a warning about one cart confirms nothing about the next', 'cart', [10, 'order', 'done', 10, 10, 'order'], 'A-AB-'],
   ['a cart that was sent in another form is over', 'cart', [10, 20, 'done', 20, 10], 'A-BC'],
 ])('without an answer %s', async (_, place, steps, keys) => {
