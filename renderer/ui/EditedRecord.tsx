@@ -47,10 +47,9 @@ export function EditedRecord<Answer, Row, Key extends QueryKey>({
     let now = shown
     return {
       record: shown,
-      shown() {
-        const figures = JSON.stringify([figuresOf(now)])
-        return () => figures
-      },
+      // The dialog doesn't follow the cache: it shows the record that it has kept.
+      queryKeys: [],
+      pick: () => figuresOf(now),
       async refetch() {
         now = await readAgain()
         if (!isSame(figuresOf(shown), figuresOf(now))) keep(now)

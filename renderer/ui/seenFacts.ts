@@ -8,10 +8,12 @@ import { CHANGED_TEXT } from './useCarefulSend'
 /** Returns the data of a query: as the screen shows it, or as it was when a dialog opened. */
 export type ReadData = <Data>(queryKey: QueryKey) => Data | undefined
 
-/** The facts on which a decision is based, as strings that can be compared. */
+/** The facts on which a decision is based. */
 export interface SeenFacts<Input> {
-  /** Captures the data that `read` returns. The returned function picks the facts that matter for the sent input. */
-  shown: (read: ReadData) => (input: Input) => string
+  /** The queries whose data `pick` reads. */
+  queryKeys: readonly QueryKey[]
+  /** Returns the facts that matter for the sent input, as plain data that can be compared. */
+  pick: (read: ReadData, input: Input) => unknown
   /** Fetches the record, so that the screen shows its current state. */
   refetch: (client: QueryClient, options?: RefetchOptions) => Promise<void>
 }
@@ -21,17 +23,19 @@ export const factsIn = <Answer, Key extends QueryKey, Input = unknown>(
   { queryKey }: { queryKey: Key; queryFn?: QueryFunction<Answer, Key> | SkipToken },
   factsOf: (answer: Answer, input: Input) => unknown,
 ): SeenFacts<Input> => ({
-  shown(read) {
+  queryKeys: [queryKey],
+  pick(read, input) {
     const answer = read<Answer>(queryKey)
-    return input => JSON.stringify(answer === undefined ? null : [factsOf(answer, input)])
+    // In brackets: a fact that is null must differ from missing data.
+    return answer === undefined ? null : [factsOf(answer, input)]
   },
   refetch: (client, options) => client.refetchQueries({ queryKey, exact: true }, { throwOnError: true, ...options }),
 })
 
-/** For steps that guests wait for, and that also work without a server. */
+/** The longest time for which fetching its facts may delay a step that guests wait for. */
 export const LONGEST_READING_MS = 5000
 
-/** For a step that mustn't wait for its facts: it is sent even if they can't be fetched. */
+/** For a step that also works without a server: it is sent even if its facts can't be fetched, or not in time. */
 export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
   ...facts,
   async refetch(client) {
@@ -64,10 +68,8 @@ export function checkSeen(seen: unknown, now: unknown) {
 export const allFacts = <Input>(...given: (SeenFacts<Input> | undefined)[]): SeenFacts<Input> => {
   const all = given.filter(facts => facts !== undefined)
   return {
-    shown(read) {
-      const shown = all.map(facts => facts.shown(read))
-      return input => JSON.stringify(shown.map(factsOf => factsOf(input)))
-    },
+    queryKeys: all.flatMap(({ queryKeys }) => queryKeys),
+    pick: (read, input) => all.map(facts => facts.pick(read, input)),
     async refetch(client, options) {
       await Promise.all(all.map(facts => facts.refetch(client, options)))
     },

@@ -4,18 +4,16 @@ import type { Sender } from '@/services/http/requests'
 import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
 
-/** A request whose outcome isn't known yet: it may have been carried out. Plain data, to be stored with its cart. */
-interface Try {
+/** A sent request whose outcome isn't known. Plain data, because it is stored with its cart. */
+export interface Try {
   /** The kind of request, if the same cart can be sent in several ways: it is sold at once, or goes to the kitchen. */
   way?: string
   content: string
   idempotencyKey: string
   /** Milliseconds since 1970. */
   at: number
-  /** The user was warned about this try, and sent a changed request all the same. */
-  isSettled?: boolean
-  /** The request surely did nothing: whenever it was sent, the server was known to be away, or refused it unread. */
-  sentWhileAway?: boolean
+  /** True if the server was known to be away each time this request was sent, or refused it unread. */
+  didNothing?: boolean
 }
 
 /** The part of a store's state that keeps the tries of its requests. */
@@ -31,7 +29,7 @@ export interface TryStore {
 
 const triesIn = (store: TryStore) => store.getState().tries ?? []
 
-/** For tries that aren't needed after their screen was closed. */
+/** Creates a store for requests that belong to no cart or draft. Their tries are forgotten with the screen. */
 export function createTryStore(): TryStore {
   let state: Tried = {}
   return {
@@ -42,13 +40,13 @@ export function createTryStore(): TryStore {
   }
 }
 
-/** Emptying a cart or a draft begins a new one, which must not be affected by the tries of the old one. */
+/** Forgets the tries in a store when its cart or draft is emptied: they would hold back requests about the next one. */
 export function forgetTriesWhen<State extends Tried>(
   isEmpty: (state: State) => boolean,
   store: StoreApi<State> & TryStore,
 ): StoreApi<State> {
   store.subscribe((state, before) => {
-    // A form may be sent empty, as it opened. It wasn't emptied, so its tries stay.
+    // A form can also be sent empty, as it opened. Its tries must stay.
     if (state.tries && isEmpty(state) && !isEmpty(before)) store.setState({ tries: undefined })
   })
   return store
@@ -62,7 +60,7 @@ export const isUnderWay = (store: TryStore, way?: string) =>
     one => (way === undefined || one.way === way) && keysUnderWay.getState().includes(one.idempotencyKey),
   )
 
-/** With these the server refuses a request before it looks for an earlier try with the same idempotency key. */
+/** With these statuses, the server refuses a request before it looks for an earlier one with the same idempotency key. */
 const UNREAD_STATUSES = [401, 408, 425, 429]
 const wasRefusedUnread = (error: unknown) => UNREAD_STATUSES.includes(readApiError(error).status ?? 0)
 
@@ -72,14 +70,84 @@ export function isOutcomeUnknown(error: unknown) {
   return status >= 500 || wasRefusedUnread(error) || code === 'IDEMPOTENCY_IN_PROGRESS'
 }
 
-/** Together long enough for a short loss of the network. */
+/** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new request. */
+const SAME_JOB_MS = 10 * 60_000
+
+interface Wanted extends Pick<Try, 'way' | 'content'> {
+  /** The request is about one cart or record, or comes from a dialog: the user hardly means to send it twice. */
+  isBound: boolean
+}
+
+/**
+ * Finds an equal request that got no answer. The next one takes its idempotency key, even if the try did nothing: the
+ * server may have been back for seconds before the program noticed it.
+ */
+export const findTry = (store: TryStore, { way, content, isBound }: Wanted) =>
+  triesIn(store).find(
+    one => one.way === way && one.content === content && (isBound || Date.now() - one.at < SAME_JOB_MS),
+  )
+
+/** The requests in a store that may have been carried out although no answer came. */
+export const lostTries = (store: TryStore) => triesIn(store).filter(({ didNothing }) => !didNothing)
+
+/**
+ * Sends a request. If `send` reads the idempotency key, the store keeps the request as a try until its outcome is known.
+ * A success also ends the other tries in the store if `endsAll`.
+ */
+export async function sendRemembered<Answer>(
+  store: TryStore,
+  request: Pick<Try, 'way' | 'content' | 'idempotencyKey'>,
+  endsAll: boolean,
+  send: (extra: { idempotencyKey: string }) => Promise<Answer>,
+): Promise<Answer> {
+  const { idempotencyKey } = request
+  const isThis = (one: Try) => one.idempotencyKey === idempotencyKey
+  const wasLost = lostTries(store).some(isThis)
+  const others = () => triesIn(store).filter(one => !isThis(one))
+  const keep = (tries: readonly Try[]) => {
+    if (tries.length < triesIn(store).length) store.setState({ tries })
+  }
+  let isRemembered = false
+  let isOver = false
+  const remember = () => {
+    isRemembered = true
+    store.setState({ tries: [...others(), { ...request, at: Date.now() }] })
+    keysUnderWay.setState(keys => [...keys, idempotencyKey], true)
+  }
+  try {
+    const answer = await send({
+      get idempotencyKey() {
+        if (!isRemembered && !isOver) remember()
+        return idempotencyKey
+      },
+    })
+    keep(endsAll ? [] : others())
+    return answer
+  } catch (error) {
+    // If `send` failed before the request itself, an earlier try is as much in doubt as before.
+    if (!isRemembered) throw error
+    if (!isOutcomeUnknown(error)) keep(others())
+    else if (!wasLost && (wasSentWhileAway(error) || wasRefusedUnread(error)))
+      store.setState({ tries: triesIn(store).map(one => (isThis(one) ? { ...one, didNothing: true } : one)) })
+    throw error
+  } finally {
+    isOver = true
+    if (isRemembered) keysUnderWay.setState(keys => keys.filter(key => key !== idempotencyKey), true)
+  }
+}
+
+/** The pauses between the tries of `untilAnswered`. Together they are longer than a short loss of the network. */
 const RETRY_DELAYS_MS = [1000, 3000, 9000]
-/** On a line that stays silent, every try takes half a minute. The user must learn of it after the second one. */
+/**
+ * After this time, `untilAnswered` begins no further try. On a line that stays silent, each one takes half a minute, and
+ * the user must learn of the failure after the second.
+ */
 const LONGEST_RETRYING_MS = 40_000
 
 /**
- * For an answer that the user can't ask for again, such as one with a ticket for the kitchen. `send` must use the same
- * idempotency key each time, and send as the `sender`: another user may have signed in since the first try.
+ * Sends a request up to four times, until an answer comes. For answers that the user can't ask for again, such as one
+ * with a ticket for the kitchen. `send` must use the same idempotency key each time, and send as the `sender`: another
+ * user may have signed in since the first try.
  */
 export async function untilAnswered<Answer>(send: (sender: Sender) => Promise<Answer>): Promise<Answer> {
   const sender = currentSender()
@@ -100,90 +168,4 @@ export async function untilAnswered<Answer>(send: (sender: Sender) => Promise<An
     // If the sender's session has ended, this refusal doesn't tell whether an earlier try was carried out.
     throw wasRefusedUnread(error) ? lost : error
   })
-}
-
-/** Outside carts and dialogs, an equal request counts as a retry for this long. After that, it is a new one. */
-const SAME_JOB_MS = 10 * 60_000
-
-interface Wanted {
-  way?: string
-  content: string
-  /** The request is about one cart or record, or comes from a dialog: the user hardly means to send it twice. */
-  isBound: boolean
-  /** The user was asked to check the earlier try, and pressed again. */
-  isConfirmed: boolean
-}
-
-/** A request's idempotency key. Undefined if the request is changed and its earlier form may have been carried out. */
-export function keyFor(store: TryStore, { way, content, isBound, isConfirmed }: Wanted): string | undefined {
-  const same = triesIn(store).find(
-    one => one.way === way && one.content === content && (isBound || Date.now() - one.at < SAME_JOB_MS),
-  )
-  if (same) return same.idempotencyKey
-  const isHeld = isBound && !isConfirmed && triesInDoubt(store).length > 0
-  return isHeld ? undefined : crypto.randomUUID()
-}
-
-export const triesInDoubt = (store: TryStore) => triesIn(store).filter(({ isSettled }) => !isSettled)
-
-/** The keys of requests that may have arrived at the server. */
-export const possiblyArrived = (store: TryStore) =>
-  triesIn(store).flatMap(({ sentWhileAway, idempotencyKey }) => (sentWhileAway ? [] : idempotencyKey))
-
-/** After this, the earlier tries no longer hold back a changed request. */
-export const settleTries = (store: TryStore) =>
-  store.setState({ tries: triesIn(store).map(one => ({ ...one, isSettled: true })) })
-
-interface Sending extends Pick<Try, 'way' | 'content' | 'idempotencyKey'> {
-  /** A success ends all tries in the store, not only its own. */
-  endsAll: boolean
-}
-
-/** Sends a request. If `send` reads the idempotency key, the store keeps the try until its outcome is known. */
-export async function sendRemembered<Answer>(
-  store: TryStore,
-  { way, content, idempotencyKey, endsAll }: Sending,
-  send: (extra: { idempotencyKey: string }) => Promise<Answer>,
-): Promise<Answer> {
-  const inDoubt = triesInDoubt(store).map(one => one.idempotencyKey)
-  const arrived = possiblyArrived(store)
-  const others = () => triesIn(store).filter(one => one.idempotencyKey !== idempotencyKey)
-  const keep = (tries: readonly Try[]) => {
-    if (tries.length < triesIn(store).length) store.setState({ tries })
-  }
-  let isRemembered = false
-  let isOver = false
-  const remember = () => {
-    isRemembered = true
-    if (others().length === triesIn(store).length) settleTries(store)
-    store.setState({ tries: [...others(), { way, content, idempotencyKey, at: Date.now() }] })
-    keysUnderWay.setState(keys => [...keys, idempotencyKey], true)
-  }
-  try {
-    const answer = await send({
-      get idempotencyKey() {
-        if (!isRemembered && !isOver) remember()
-        return idempotencyKey
-      },
-    })
-    keep(endsAll ? [] : others())
-    return answer
-  } catch (error) {
-    // `send` failed before the request itself: an earlier try is as much in doubt as before.
-    if (!isRemembered) throw error
-    if (!isOutcomeUnknown(error)) keep(others())
-    else if (wasSentWhileAway(error) || wasRefusedUnread(error)) {
-      // The request surely did nothing: only the tries that were in doubt before stay in doubt.
-      const tries = triesIn(store).map(one => ({
-        ...one,
-        isSettled: !inDoubt.includes(one.idempotencyKey),
-        sentWhileAway: !arrived.includes(one.idempotencyKey),
-      }))
-      store.setState({ tries })
-    }
-    throw error
-  } finally {
-    isOver = true
-    if (isRemembered) keysUnderWay.setState(keys => keys.filter(key => key !== idempotencyKey), true)
-  }
 }

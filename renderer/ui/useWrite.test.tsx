@@ -77,7 +77,7 @@ function openTill(place: 'cart' | 'dialog' | 'screen') {
   const dialog = { isLocked: false, lock: () => () => {}, closesAtOnce: false }
   const { result } = renderHook(
     () => ({
-      sell: useWrite({ send, about, way: 'sale', changes: [], failed: 'Satılamadı' }),
+      sell: useWrite({ send, about, way: 'sale', changes: [], failed: 'Gönderilemedi' }),
       order: useWrite({ send, about, way: 'kitchen', changes: [], failed: 'Gönderilemedi' }),
     }),
     {
@@ -117,6 +117,8 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
   ['a try without a server settles nothing', 'cart', [10, 'away', 10, 20], 'AA-'],
   ['a try of other contents without a server settles nothing', 'dialog', [10, 20, 'away', 20, 30, 10], 'A-B-A'],
   ['a try while the server is away holds nothing back', 'cart', ['away', 10, 20], 'AB'],
+  ['a try that did nothing excuses no later one', 'cart', ['busy', 10, 'order', 10, 10], 'AB-A'],
+  ['a warning about one cart confirms nothing about the next', 'cart', [10, 'order', 'done', 10, 10, 'order'], 'A-AB-'],
   ['a cart that was sent in another form is over', 'cart', [10, 20, 'done', 20, 10], 'A-BC'],
 ])('without an answer %s', async (_, place, steps, keys) => {
   vi.useFakeTimers({ toFake: ['Date'] })
@@ -146,6 +148,17 @@ test.each<[string, Parameters<typeof openTill>[0], unknown[], string]>([
     }
   }
   expect(seen).toBe(keys)
+})
+
+test('a success takes back the message about its own lost answer, not the equal one about another', async () => {
+  render(<Toaster />)
+  const { press } = openTill('screen')
+  await press('sell', 10, Promise.reject(lostAnswer))
+  await press('order', 10, Promise.reject(lostAnswer))
+  await press('sell', 10, Promise.resolve())
+  await screen.findByText(/işlem yapılmış olabilir/)
+  await press('order', 10, Promise.resolve())
+  await waitFor(() => expect(screen.queryByText(/işlem yapılmış olabilir/)).toBeNull())
 })
 
 test('a line that stays silent for a minute isn’t tried again and again', async () => {
@@ -328,9 +341,11 @@ test('the late answer of a dialog that is gone closes no other, but is followed 
 test('a write that waits for the network is no success yet', async () => {
   const onDone = vi.fn()
   const { pay } = setUp({ onDone })
+  await pay(10, Promise.reject(refusal(500)))
   await pay(10, Promise.resolve({ queuedOffline: true }))
   expect(onDone).toHaveBeenCalledOnce()
   expect(screen.queryByText('Ödendi')).toBeNull()
+  await screen.findByText(/tek işlem gönderilecek/)
 })
 
 test('a user who leaves the screen and returns before the answer can’t send the same again', async () => {
@@ -423,6 +438,15 @@ test.each([
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
   load.mockResolvedValue('lower balance')
   expect(await press(undefined, amount)).toBe(sent)
+})
+
+test('once the screen is fetched again, a retry doesn’t overrule a colleague either', async () => {
+  const { load, press, see } = await openDecision()
+  load.mockResolvedValueOnce('balance').mockResolvedValue('lower balance')
+  await press(Promise.reject(lostAnswer))
+  await see('lower balance')
+  load.mockResolvedValue('other balance')
+  expect([await press(), await press()]).toEqual([1, 2])
 })
 
 test('a dialog that opens right after a payment begins with the figures that this one leaves', async () => {

@@ -1,27 +1,17 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { use, useCallback, useEffect, useRef, useState } from 'react'
+import { use, useCallback, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { refreshSubjects, type Subject } from '@/services/subjects'
-import {
-  apiErrorToastId,
-  type ErrorText,
-  OUTCOME_UNKNOWN_TEXT,
-  serverErrorText,
-  showApiErrorToast,
-  UNREACHABLE_TEXT,
-} from '@/utils/apiErrors'
-import { isRecord } from '@/utils/foreignData'
 import { useDialogLock } from './dialogLock'
-import { useFailureToasts } from './failureToasts'
-import { showLastingToast } from './lastingToast'
 import { RecordReading } from './recordReading'
 import { useClosingForm } from './SentFields'
 import type { SeenFacts } from './seenFacts'
 import type { TryStore } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
-import { HeldBack, useCarefulSend } from './useCarefulSend'
+import { HeldBack, isQueued, useCarefulSend } from './useCarefulSend'
+import { type FailureOptions, useWriteFailure } from './useWriteFailure'
 
-export interface WriteOptions<Input, Answer> {
+export interface WriteOptions<Input, Answer> extends FailureOptions {
   /**
    * The key goes to the server with writes that must not happen twice, above all with money. After a lost answer, an equal
    * input keeps its key: everything that is sent must therefore belong to the input.
@@ -40,18 +30,6 @@ export interface WriteOptions<Input, Answer> {
   changes: readonly Subject[] | ((input: Input) => readonly Subject[])
   /** The toast after a success. */
   done?: string | ((answer: Answer, input: Input) => string)
-  /** Shown after a failure for which the server sent no text. */
-  failed: string
-  /** Given if the server's error codes have texts of their own. */
-  errorText?: ErrorText
-  /** The caller shows `failure` itself instead of a toast. A `RecordDialog` always does, and doesn't need this. */
-  showsFailure?: boolean
-  /** Shows the failure in a toast even if a dialog shows it too. */
-  toastsFailure?: boolean
-  /** How long the toast of a failure stays, in milliseconds. */
-  failureDuration?: (error: unknown) => number | undefined
-  /** Replaces the usual toast while the caller is mounted. Returns the id of its own toast, if it shows one. */
-  notifyFailure?: (text: string) => unknown
   /**
    * Called even if the screen was closed meanwhile, to print a ticket or to empty a sold cart. The form stays open while
    * it sends: only what was sent may be emptied.
@@ -66,19 +44,8 @@ export interface WriteOptions<Input, Answer> {
   onFailed?: (error: unknown, input: Input) => void
 }
 
-/** Whether the request waits for the network. The user has already been told. */
-const isQueued = (answer: unknown) => isRecord(answer) && answer.queuedOffline === true
-
 /** Delays the refetch until React has closed a deleted record's details, which would fetch the record again. */
 const REFETCH_DELAY_MS = 50
-
-const ADVICE = 'Tekrar göndermeden önce kontrol edin.'
-
-/** Long enough to read a whole sentence, which says what to do next. */
-const HELD_BACK_MS = 8000
-
-/** The id of the warning about a lost answer that stays after its dialog has closed. */
-const LOST_ANSWER_TOAST = 'lost-answer'
 
 /**
  * Sends a request that changes something, one at a time. Afterwards it refetches the lists (after a failure too,
@@ -92,45 +59,17 @@ export function useWrite<Input, Answer>({
   seen,
   changes,
   done,
-  failed,
-  errorText = serverErrorText,
-  showsFailure = false,
-  toastsFailure = false,
-  failureDuration,
-  notifyFailure,
   onDone,
   onClose,
   onFailed,
+  ...failureOptions
 }: WriteOptions<Input, Answer>) {
   const queryClient = useQueryClient()
   const isRunning = useRef(false)
-  const isOnScreen = useRef(false)
   const careful = useCarefulSend({ send, about, way, seen: seen ?? use(RecordReading)?.decision })
-  /** The warning about a lost answer, while only the dialog around the caller has shown it. */
-  const dialogWarning = useRef<string>(undefined)
-  const showWarningAgain = useCallback((title?: string) => {
-    if (dialogWarning.current) showLastingToast(dialogWarning.current, { title, id: LOST_ANSWER_TOAST })
-    dialogWarning.current = undefined
-  }, [])
-  useEffect(() => {
-    isOnScreen.current = true
-    return () => {
-      isOnScreen.current = false
-      showWarningAgain()
-    }
-  }, [showWarningAgain])
-  const dialogs = useRef(0)
-  const isBound = () => about !== undefined || isInDialog || dialogs.current > 0
-  const isShown = () => isOnScreen.current && (showsFailure || dialogs.current > 0)
+  const failures = useWriteFailure(failureOptions)
+  const isBound = () => about !== undefined || isInDialog || failures.isInDialog()
 
-  const [failure, setFailure] = useState<string>()
-  const failureToasts = useFailureToasts()
-  const textOf = (error: unknown, input: Input) => {
-    if (error instanceof HeldBack) return error.message
-    const text = errorText(error, failed)
-    const isReasonKnown = ![OUTCOME_UNKNOWN_TEXT, UNREACHABLE_TEXT, failed].includes(text)
-    return isReasonKnown || !careful.isInDoubt(input, isBound()) ? text : `${OUTCOME_UNKNOWN_TEXT} ${ADVICE}`
-  }
   const mutation = useMutation({
     mutationFn: (input: Input) => careful.send(input, isBound()),
     onSettled: (_answer, error, input) => {
@@ -143,64 +82,42 @@ export function useWrite<Input, Answer>({
     },
     onSuccess: (answer, input) => {
       settleFields()
-      dialogWarning.current = undefined
-      toast.remove(LOST_ANSWER_TOAST)
-      failureToasts.takeBack()
+      failures.takeBack()
       if (done && !isQueued(answer)) toast.success(typeof done === 'string' ? done : done(answer, input))
       onDone?.(answer, input)
-      if (isOnScreen.current) onClose?.(answer, input)
+      if (failures.isOnScreen.current) onClose?.(answer, input)
     },
     onError: (error, input) => {
-      const text = textOf(error, input)
-      setFailure(text)
-      const notify = isOnScreen.current ? notifyFailure : undefined
-      failureToasts.takeBack()
-      failureToasts.note(notify?.(text))
-      if (error instanceof HeldBack) {
-        if (!notify && !isShown()) failureToasts.note(toast(text, { id: text, duration: HELD_BACK_MS }))
-        return
-      }
-      dialogWarning.current = isShown() && text.startsWith(OUTCOME_UNKNOWN_TEXT) ? text : undefined
-      const isToldHere = notify || (isShown() && !toastsFailure)
-      // The lists that are refetched now often fail too. Their toast must not replace the warning.
-      const id = text.startsWith(OUTCOME_UNKNOWN_TEXT) ? `${LOST_ANSWER_TOAST}-${failed}` : undefined
-      if (isToldHere || id) toast.remove(apiErrorToastId(error))
-      if (!isToldHere) {
-        const sayIt: ErrorText = Object.assign(() => text, { show: errorText.show })
-        const duration = failureDuration?.(error)
-        failureToasts.note(showApiErrorToast(error, failed, { errorText: sayIt, duration, id }))
-      }
-      onFailed?.(error, input)
+      failures.tell(error, careful.isInDoubt(input, isBound()))
+      if (!(error instanceof HeldBack)) onFailed?.(error, input)
     },
   })
 
   useClosingForm(mutation.isPending && onClose !== undefined)
-  const { forgetTries, openDialog } = careful
-  const showFailure = useCallback(
-    (titleOf: () => string) => {
-      dialogs.current++
-      const close = openDialog()
-      if (!isRunning.current) {
-        forgetTries()
-        setFailure(undefined)
-      }
-      return () => {
-        dialogs.current--
-        close()
-        showWarningAgain(titleOf())
-      }
-    },
-    [forgetTries, openDialog, showWarningAgain],
-  )
-
   const isPending = mutation.isPending || careful.isUnderWay
   const isInDialog = useDialogLock(isPending)
   const settleFields = useSavedFields(mutation.isPending)
   const { noteWrite } = use(UnsavedChanges)
+
+  const { forgetTries, openDialog } = careful
+  const { openDialog: openFailureDialog } = failures
+  const showFailure = useCallback(
+    (titleOf: () => string) => {
+      if (!isRunning.current) forgetTries()
+      const endDecision = openDialog()
+      const endFailure = openFailureDialog(titleOf)
+      return () => {
+        endDecision()
+        endFailure()
+      }
+    },
+    [forgetTries, openDialog, openFailureDialog],
+  )
+
   return {
     isPending,
     /** The reason why the last try failed, as a text for the user. */
-    failure,
+    failure: failures.failure,
     /**
      * For a dialog that shows `failure` while it is open. Clears the failure of an earlier dialog. The first press only
      * counts for the figures that were on the screen when the dialog opened. `titleOf` gives the title for a warning
@@ -213,9 +130,9 @@ export function useWrite<Input, Answer>({
      */
     openQuestion: careful.openQuestion,
     run: (input: Input) => {
-      if (isRunning.current || !careful.mayPress(input)) return
+      if (isRunning.current || !careful.mayPress()) return
       isRunning.current = true
-      setFailure(undefined)
+      failures.clear()
       noteWrite(mutation.mutateAsync(input))
     },
   }

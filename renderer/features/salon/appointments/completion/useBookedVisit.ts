@@ -14,10 +14,8 @@ import { creditOf, type VisitBill, visitPrice } from './completion'
 function packageOf(appointmentId: string): SeenFacts<unknown> {
   const { queryKey } = reportCardQuery(appointmentId)
   return {
-    shown(read) {
-      const card = read<ReportCard>(queryKey)
-      return () => card?.customerPackageId ?? ''
-    },
+    queryKeys: [queryKey],
+    pick: read => read<ReportCard>(queryKey)?.customerPackageId ?? '',
     refetch: client => client.refetchQueries({ queryKey, exact: true }),
   }
 }
