@@ -180,3 +180,29 @@ test('points are earned, spent once although the answer got lost, and taken back
   await page.getByText('Geri alındı').waitFor()
   await page.getByText('-4 puan').first().waitFor()
 })
+
+test('the last of 3,000 customers is found on one page, and again after a look at the record', async () => {
+  const { page, server } = await startProgram()
+  const { restaurant } = server.service.demo
+  const [last] = customers(restaurant).all
+  for (let number = 0; number < 3000; number++)
+    customers(restaurant).add({ firstName: 'Ayşe', lastName: `Yılmaz ${number}` })
+  await openCustomers(page)
+  const main = page.getByRole('main')
+  await main.getByLabel('Göster').selectOption(`Tümü (${customers(restaurant).all.length})`)
+
+  const link = main.getByRole('link', { name: `${last?.firstName} ${last?.lastName}` })
+  const isInSight = () =>
+    link.evaluateAll(([card]) => {
+      const { top = -1, bottom = 0 } = card?.getBoundingClientRect() ?? {}
+      return top > 0 && bottom < innerHeight
+    })
+  // The first presses may come before the customers.
+  const pressEnd = () => main.press('End').then(isInSight)
+  await expect.poll(pressEnd, { interval: 1000 }).toBe(true)
+  await expect.poll(() => main.getByRole('listitem').count()).toBeLessThan(100)
+  await link.click()
+  await page.getByRole('tab', { name: 'Cari Hareketler' }).waitFor()
+  await page.goBack()
+  await expect.poll(isInSight).toBe(true)
+})

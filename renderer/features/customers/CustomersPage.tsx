@@ -2,6 +2,7 @@ import { UserPlus } from 'lucide-react'
 import { useState } from 'react'
 import { type Customer, customersApi } from '@/services/api/customers'
 import { Button } from '@/ui/Button'
+import { CardGrid } from '@/ui/CardGrid'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -77,11 +78,9 @@ function CustomerList() {
         empty="Müşteri bulunamadı"
       >
         {({ items }) => (
-          <ul className="card-grid">
-            {items.map(customer => (
-              <CustomerCard key={customer.id} customer={customer} onDelete={() => setToDelete(customer)} />
-            ))}
-          </ul>
+          <CardGrid records={items}>
+            {customer => <CustomerCard key={customer.id} customer={customer} onDelete={() => setToDelete(customer)} />}
+          </CardGrid>
         )}
       </QueryView>
       <Pagination {...list.pager} />

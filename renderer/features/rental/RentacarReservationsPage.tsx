@@ -5,6 +5,7 @@ import { type RentalReservationRow, rentalReservationsApi, vehicleClassesQuery }
 import { toSelectOptions } from '@/services/enums/options'
 import { RENTAL_RESERVATION_STATUS_LABELS } from '@/services/enums/rentacar'
 import { Button } from '@/ui/Button'
+import { CardGrid } from '@/ui/CardGrid'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/loading'
 import { PageHeader } from '@/ui/PageHeader'
@@ -64,13 +65,13 @@ export default function RentacarReservationsPage() {
         empty={<EmptyState icon={CalendarX} title="Rezervasyon bulunamadı" />}
       >
         {({ items }) => (
-          <ul className="space-y-2">
-            {items.map(reservation => (
+          <CardGrid records={items} className="grid grid-cols-1 gap-2">
+            {reservation => (
               <li key={reservation.id}>
                 <ReservationRow {...reservation} onOpen={() => setOpenId(reservation.id)} />
               </li>
-            ))}
-          </ul>
+            )}
+          </CardGrid>
         )}
       </QueryView>
       <Pagination {...list.pager} />

@@ -1,6 +1,7 @@
 import { CarFront } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { ListPage } from '@/services/lists'
+import { CardGrid } from '@/ui/CardGrid'
 import { EmptyState } from '@/ui/EmptyState'
 import { FilterSelect, type FilterSelectProps } from '@/ui/FilterSelect'
 import { FormField } from '@/ui/FormField'
@@ -41,7 +42,7 @@ export const VehicleList = <Row,>({ list, searchHint, filters, children }: Vehic
       errorText="Araçlar yüklenemedi"
       empty={<EmptyState icon={CarFront} title="Araç bulunamadı" />}
     >
-      {({ items }) => <ul className="card-grid">{items.map(children)}</ul>}
+      {({ items }) => <CardGrid records={items}>{children}</CardGrid>}
     </QueryView>
     <Pagination {...list.pager} />
   </>

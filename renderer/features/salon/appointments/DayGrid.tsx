@@ -36,7 +36,7 @@ export function DayGrid({ day, schedule, selection, ...rest }: DayGridProps) {
   return (
     <div
       ref={frame}
-      className="max-h-[max(20rem,calc(100vh-19rem))] overflow-auto rounded-lg border border-line bg-surface"
+      className="max-h-[max(20rem,calc(100vh-19rem))] scroll-pt-14 scroll-pl-20 overflow-auto rounded-lg border border-line bg-surface"
     >
       <div className="flex min-w-max">
         <TimeColumn rows={rows} />
