@@ -45,7 +45,7 @@ const SHARED_CHUNKS = [
   {
     name: 'shared',
     test: /renderer\/(?!features|alerts|print|realtime|ui\/([CcMm](hart|ap)|DataTable))/,
-    minShareCount: 16,
+    minShareCount: 24,
   },
   // The first screen doesn't wait for alarms and printing.
   { name: 'session', test: /renderer\/(alerts|print|realtime)\// },
