@@ -75,8 +75,8 @@ test('an owner sets up the restaurant, and everything follows', async () => {
   await open('Online Ürün Satışı')
   await page.getByRole('switch', { name: 'Online Ürün Satışı' }).click()
   await see(page, 'Online ürün satışı kapatıldı')
-  await page.keyboard.press('Escape')
   await see(page, "Pasif - Tarvesa'da görünmüyorsunuz")
+  await page.keyboard.press('Escape')
   await entry('Online Siparişler').waitFor({ state: 'detached' })
 
   await entry('Mutfak').waitFor()
