@@ -15,6 +15,10 @@ vi.mock('@microsoft/signalr', async original => ({
 // Happy DOM lacks these two functions.
 Object.assign(window, { requestIdleCallback: (run: () => void) => setTimeout(run), cancelIdleCallback: clearTimeout })
 
+// A request that outlives its test finds no server, which counts as an outage. The queries and writes of the program go on
+// then, but those of a plain `QueryClient`, as some tests create, would wait for the network.
+onlineManager.isOnline = () => true
+
 afterEach(() => {
   cleanup()
   localStorage.clear()

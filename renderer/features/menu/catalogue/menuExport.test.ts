@@ -34,6 +34,9 @@ afterEach(() => {
   apiClient.defaults.adapter = adapter
 })
 
+/** Longer than the program waits for an export. */
+const LONGEST_EXPORT_MS = 11 * 60_000
+
 /**
  * Runs an export. `answers` are the server's replies about the job, one after the other: its status, or an error code.
  */
@@ -50,7 +53,8 @@ async function exportWith(answers: (string | number)[]) {
     ({ data }) => data.size,
     (error: Error) => error.message,
   )
-  await vi.runAllTimersAsync()
+  // Not all timers: in an outage, the check for the server repeats for ever.
+  await vi.advanceTimersByTimeAsync(LONGEST_EXPORT_MS)
   return outcome
 }
 
