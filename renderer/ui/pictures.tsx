@@ -2,11 +2,12 @@ import { useQueryClient } from '@tanstack/react-query'
 import { ImageIcon, ImagePlus, X } from 'lucide-react'
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { apiErrorToastId, failureWithText, readApiError } from '@/utils/apiErrors'
+import { failureWithText } from '@/utils/apiErrors'
 import { shrinkImageForUpload } from '@/utils/images'
 import { IconButton } from './Button'
 import { FileInput } from './FileInput'
 import { Spinner } from './Spinner'
+import { showUploadFailure } from './showFailure'
 import { filePreviewQuery, useFilePreview } from './storedFiles'
 import { useUpload } from './useUpload'
 
@@ -30,9 +31,7 @@ export const discardDroppedPictures = (before: readonly string[], after: readonl
   before.filter(name => !after.includes(name)).forEach(discard)
 
 export const showPictureFailure = (error: unknown, reason = 'Görsel yüklenirken hata oluştu') =>
-  toast.error(readApiError(error).status === 413 ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB' : reason, {
-    id: apiErrorToastId(error),
-  })
+  showUploadFailure(error, 'Dosya boyutu çok büyük. Görseller için maks: 10MB', reason)
 
 interface PictureTileProps {
   objectName: string

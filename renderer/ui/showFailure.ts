@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
 import { toast } from 'react-hot-toast'
-import { apiErrorToastId, serverErrorText } from '@/utils/apiErrors'
+import { apiErrorToastId, readApiError, serverErrorText } from '@/utils/apiErrors'
 
 /**
  * Shows and returns the text for a failure: the server's, or else the error's own message, or else `fallback`. The HTTP
@@ -12,3 +12,7 @@ export function showFailure(error: unknown, fallback: string): string {
   toast.error(text, { id: apiErrorToastId(error) })
   return text
 }
+
+/** Shows why a file wasn't uploaded. `tooLarge` names the server's limit. */
+export const showUploadFailure = (error: unknown, tooLarge: string, reason: string) =>
+  toast.error(readApiError(error).status === 413 ? tooLarge : reason, { id: apiErrorToastId(error) })

@@ -1,9 +1,10 @@
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { shrinkImageForUpload } from '@/utils/images'
+import { showUploadFailure } from './showFailure'
 import { useUnsavedChanges } from './unsavedChanges'
 
 export const MAX_ATTACHMENTS = 3
@@ -42,9 +43,8 @@ export function useAttachments({
   }
 
   const report = (error: unknown) => {
-    const { status, text } = readApiError(error)
-    const reason = (showsServerText && text) || 'Dosya yüklenirken hata oluştu'
-    toast.error(status === 413 ? 'Dosya boyutu çok büyük (maks 10MB)' : reason, { id: apiErrorToastId(error) })
+    const reason = (showsServerText && readApiError(error).text) || 'Dosya yüklenirken hata oluştu'
+    showUploadFailure(error, 'Dosya boyutu çok büyük (maks 10MB)', reason)
   }
 
   const storeAll = async (files: readonly File[], signal: AbortSignal) => {

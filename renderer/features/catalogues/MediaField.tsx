@@ -5,10 +5,10 @@ import { CatalogMediaType } from '@/services/enums/catalogues'
 import { Button, IconButton } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { usePictureUpload } from '@/ui/pictures'
+import { showUploadFailure } from '@/ui/showFailure'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useUpload } from '@/ui/useUpload'
-import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
 import { type ItemForm, moved } from './itemForm'
 
 type Media = ItemForm['media']
@@ -18,12 +18,8 @@ interface MediaFieldProps {
   onChange: (change: (media: Media) => Media) => void
 }
 
-function showFailure(error: unknown) {
-  const isTooLarge = readApiError(error).status === 413
-  toast.error(isTooLarge ? 'Dosya boyutu çok büyük (maks 50MB)' : 'Medya yüklenirken hata oluştu', {
-    id: apiErrorToastId(error),
-  })
-}
+const showFailure = (error: unknown) =>
+  showUploadFailure(error, 'Dosya boyutu çok büyük (maks 50MB)', 'Medya yüklenirken hata oluştu')
 
 /** The pictures and videos of a catalogue's item, in their order. */
 export function MediaField({ media, onChange }: MediaFieldProps) {

@@ -5,7 +5,7 @@ import { Spinner } from '@/ui/Spinner'
 import { useUpload } from '@/ui/useUpload'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import { MediaTile } from './MediaTile'
-import { MAX_MEDIA, showUploadFailure, uploadReportCardMedia } from './media'
+import { MAX_MEDIA, showMediaFailure, uploadReportCardMedia } from './media'
 import type { CardMedium } from './reportCard'
 
 const ACCEPTED = 'image/*,video/mp4,video/quicktime,video/webm'
@@ -64,7 +64,7 @@ export function MediaEditor({ media, shrink, onChange }: MediaEditorProps) {
         multiple
         accept={ACCEPTED}
         aria-label="Gorsel veya video ekle"
-        onChoose={files => upload.run(signal => add(files, signal), showUploadFailure)}
+        onChoose={files => upload.run(signal => add(files, signal), showMediaFailure)}
       />
     </section>
   )

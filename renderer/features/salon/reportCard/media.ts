@@ -1,6 +1,6 @@
 import toast from 'react-hot-toast'
 import { filesApi } from '@/services/api/files'
-import { apiErrorToastId, readApiError } from '@/utils/apiErrors'
+import { showUploadFailure } from '@/ui/showFailure'
 import type { ShrinkOptions } from '@/utils/imageScaling'
 import { shrinkImageForUpload } from '@/utils/images'
 import type { CardMedium } from './reportCard'
@@ -28,12 +28,11 @@ export function chooseMedia(files: readonly File[], mediaCount: number) {
   }
 }
 
-export const showUploadFailure = (error: unknown) =>
-  toast.error(
-    readApiError(error).status === 413
-      ? 'Dosya boyutu çok büyük. Görseller için maks: 10MB, videolar için maks: 50MB'
-      : 'Dosya yuklenirken hata olustu',
-    { id: apiErrorToastId(error) },
+export const showMediaFailure = (error: unknown) =>
+  showUploadFailure(
+    error,
+    'Dosya boyutu çok büyük. Görseller için maks: 10MB, videolar için maks: 50MB',
+    'Dosya yuklenirken hata olustu',
   )
 
 interface MediaUpload {
