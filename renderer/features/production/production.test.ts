@@ -145,6 +145,10 @@ test.each([
   expect(errorText(refused(body), 'Kaydedilemedi')).toBe(text)
 })
 
+test('without an answer, the English message of the HTTP client is not shown', () => {
+  expect(productionErrorText(new Error('Network Error'), 'Kaydedilemedi')).toBe('Kaydedilemedi')
+})
+
 test('a write without an answer may have been carried out', () => {
   const lost = Object.assign(new Error('Network Error'), { config: { method: 'delete' } })
   expect(productionErrorText(lost, 'Kaydedilemedi')).toBe(OUTCOME_UNKNOWN_TEXT)
