@@ -15,8 +15,8 @@ vi.mock('@microsoft/signalr', async original => ({
 // Happy DOM lacks these two functions.
 Object.assign(window, { requestIdleCallback: (run: () => void) => setTimeout(run), cancelIdleCallback: clearTimeout })
 
-// A request that outlives its test finds no server, which counts as an outage. The queries and writes of the program go on
-// then, but those of a plain `QueryClient`, as some tests create, would wait for the network.
+// Some tests create a plain `QueryClient`. Unlike the program's own, it sends nothing during an outage, and a request that
+// outlives an earlier test counts as one, because it finds no server.
 onlineManager.isOnline = () => true
 
 afterEach(() => {

@@ -36,7 +36,7 @@ interface Layout {
 
 const UNMEASURED: Layout = { columns: 1, heights: [], first: 0, last: 19, topCard: 0 }
 
-/** By list, so that the user who returns from a record finds the same cards in sight. */
+/** The last layout of each list, so that users who return from a record find the same cards in sight. */
 const lastLayouts = new WeakMap<readonly unknown[], Layout>()
 
 function LongGrid<Row>({ records, className, children }: CardGridProps<Row>) {
@@ -52,7 +52,7 @@ function LongGrid<Row>({ records, className, children }: CardGridProps<Row>) {
     if (!list.current || !area?.clientHeight) return
     const hadFocus = list.current.contains(document.activeElement)
     const next = layoutNow(area, list.current, layout, lastRow)
-    // Before the browser paints: otherwise a long jump would show an empty page for a moment.
+    // Renders before the browser paints: otherwise a long jump would show an empty page for a moment.
     flushSync(() => setLayout(next))
     // The focused card was scrolled out of sight, and is removed. Without a focus, no key would scroll the page.
     if (hadFocus && document.activeElement === document.body) list.current.focus({ preventScroll: true })
@@ -90,8 +90,9 @@ function LongGrid<Row>({ records, className, children }: CardGridProps<Row>) {
 }
 
 /**
- * If rows turn out higher or lower than expected when they are rendered, the browser scrolls by the difference, so that the
- * visible cards don't move. It would keep this element in place instead, if it were allowed to.
+ * Takes the place of rows that aren't rendered. If rows turn out higher or lower than expected, the browser scrolls by the
+ * difference, so that the visible cards don't move. `overflow-anchor` prevents it from keeping this element in place
+ * instead.
  */
 const MissingRows = ({ height }: { height: number }) => <div className="[overflow-anchor:none]" style={{ height }} />
 

@@ -49,7 +49,7 @@ function readTime(text: string): string | undefined {
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
  * today. If that leads more than half a year away, the date is returned without its year, such as "-1-5" for "5.1":
- * `lacksYear`. A field that looks ahead takes a day so far back in the next year instead. One that looks back accepts it,
+ * `lacksYear`. If a day lies so far back, a field that looks ahead moves it to the next year. One that looks back accepts it,
  * unless the same day a year later is past as well: in January, "1.1" may mean either. A missing time comes from `before`
  * only.
  */

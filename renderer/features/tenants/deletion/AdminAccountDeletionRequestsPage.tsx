@@ -61,7 +61,7 @@ export default function AdminAccountDeletionRequestsPage() {
           E-postayla Gelen Talebi Kaydet
         </Button>
       </PageHeader>
-      {/* In sight from the lowest row too, in front of the table's head. */}
+      {/* Stays in sight while the page scrolls, in front of the table's head. */}
       <div className="sticky top-0 z-20">
         {notice && <NoticeBanner {...notice} onClose={() => setNotice(null)} />}
         {suspensionError && !toSuspend && (
