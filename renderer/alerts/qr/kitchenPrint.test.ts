@@ -68,6 +68,17 @@ test('after a sign-out nobody claims, and the next user’s session can', async 
   await expect.poll(stateOf).toBe('printed')
 })
 
+test('a ticket is printed although a colleague signs in before the answer to its claim', async () => {
+  const { id, service, printed } = await startCounter()
+  const answer = service.next.hold('/resto-qr-orders')
+  const printing = claimAndPrintQrKitchenTicket(id)
+  await expect.poll(() => kitchenPrints(service.demo.restaurant).find(id)).toBeDefined()
+  await signInToDemo({ service, person: 'staff' })
+  answer()
+  await printing
+  expect(printed).toHaveLength(1)
+})
+
 test('a ticket that may be on paper counts as printed, and the user is told to look', async () => {
   const { id, host, printed, stateOf } = await startCounter()
   host.answer = { success: false, timedOut: true }

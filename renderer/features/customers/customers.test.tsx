@@ -5,6 +5,7 @@ import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums
 import { AppointmentStatus } from '@/services/enums/salon'
 import { createQueryClient } from '@/services/queryCache'
 import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
 import { addPointMovement, pointsOf } from '../../../stand-ins/service/features/loyalty/loyalty'
@@ -164,6 +165,26 @@ test('the contacts that an import left out stay in sight until the user has read
   await screen.findByText('Atlanan Kişiler')
   await user.keyboard('{Escape}')
   screen.getByText('Atlanan Kişiler')
+})
+
+test('an import whose answer comes after another business has signed in adds nobody there', async () => {
+  const { user, service } = await openScreen('/customers')
+  const { restaurant, salon } = service.demo
+  const countsOf = () => [restaurant, salon].map(business => customers(business).all.length)
+  const [own = 0, other] = countsOf()
+  await user.click(await screen.findByRole('button', { name: 'Toplu Aktar' }))
+  const lines = Array.from({ length: 501 }, (_, i) => `Kişi ${i};0532 777 ${1000 + i}`)
+  await user.upload(
+    await screen.findByLabelText(/^CSV veya VCF/),
+    new File([`Ad;Telefon\n${lines.join('\n')}`], 'a.csv'),
+  )
+  const answer = service.next.hold('/customers/bulk')
+  await user.click(await screen.findByRole('button', { name: /^Seçilenleri Aktar/ }))
+  await expect.poll(countsOf).toEqual([own + 500, other])
+  await signInToDemo({ service, person: 'salonOwner' })
+  answer()
+  await waitForWrites(windowPlace)
+  expect(countsOf()).toEqual([own + 500, other])
 })
 
 test('the open amount of a package is shown before it is sold or cancelled', async () => {

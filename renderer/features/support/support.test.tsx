@@ -1,7 +1,8 @@
 import { screen, waitFor, within } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { SupportTicketStatus } from '@/services/enums/support'
-import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
+import { unsentWork } from '@/services/keptForSession'
+import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures, signInToDemo } from '@/testScreen'
 import {
   addMessage,
   markRead,
@@ -10,6 +11,7 @@ import {
 } from '../../../stand-ins/service/features/support/supportTickets'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
+import { replyDraft } from './conversation/drafts'
 
 const button = (name: string) => screen.getByRole('button', { name })
 const newTicket = { subject: 'Yazıcı', description: 'Basmıyor', category: 1, priority: 1 }
@@ -54,6 +56,24 @@ test('the files of a reply go on uploading while the user looks at another page'
   await user.click(await screen.findByText(ticket.ticketNumber))
   await screen.findByText('hata.pdf')
   await screen.findByText('ekran.pdf')
+})
+
+test('a reply’s second file isn’t sent for the user who has signed in meanwhile', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant: tenant, people } = service.demo
+  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
+  const { user } = await openScreen(`/support-tickets/${ticket.id}`, { service })
+  const field = await screen.findByLabelText('Dosya Seç', { selector: 'input' })
+  const arrive = service.next.hold('/support/tickets/attachments')
+  const files = ['hata.pdf', 'ekran.pdf'].map(name => new File(['x'], name, { type: 'application/pdf' }))
+  await user.upload(field, files)
+  expect(unsentWork(() => true)).toEqual(['Destek Taleplerim'])
+  const draft = replyDraft(`business ${ticket.id}`)
+  await signInToDemo({ service, person: 'salonOwner' })
+  const requests = vi.spyOn(service, 'handle')
+  arrive()
+  await expect.poll(() => draft.getState().isUploading).toBe(false)
+  expect(requests.mock.calls.filter(([{ url }]) => url.endsWith('/attachments'))).toEqual([])
 })
 
 test('a half-written reply outlives failing polls, and messages that arrive meanwhile count as read', async () => {

@@ -3,7 +3,7 @@ import { readApiError } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
 import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
 import { refetchPage } from '../queryCache'
-import { apiClient, LONG_WORK_MS } from './client'
+import { apiClient, currentSender, LONG_WORK_MS } from './client'
 import { IDEMPOTENCY_HEADER, type Sender } from './requests'
 
 export type CallOptions = AxiosRequestConfig
@@ -99,7 +99,7 @@ const CLAIM_RETRY_MS = 2000
  * offers it to nobody else, so the same request is sent once more. The caller reports a failure itself.
  */
 export async function postClaim(url: string, data?: unknown) {
-  const request = { ...quiet, ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS }
+  const request = { ...quiet, ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS, sender: currentSender() }
   const send = () => post<unknown>(url, data, request)
   try {
     return await send()

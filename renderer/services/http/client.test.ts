@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import 'fake-indexeddb/auto'
-import { isAxiosError } from 'axios'
+import { isAxiosError, isCancel } from 'axios'
 import toast from 'react-hot-toast'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { isPermanentClientError, rateLimitBackoffFactor } from '@/utils/polling'
@@ -122,6 +122,26 @@ async function visitLinkedBusiness() {
   const { token = '', tenantId: id = '', tenantName: name = '', refreshToken, relationType } = answer
   useAuthStore.getState().switchTenantContext(token, { id, name }, undefined, { refreshToken, relationType })
 }
+
+test.each([
+  ['cancelled', 'another user signs in', () => signIn(service.demo.people.salonOwner)],
+  ['cancelled', 'the user visits another business', visitLinkedBusiness],
+  ['answered', 'the same user signs in again', () => signIn(service.demo.people.owner)],
+  ['answered', 'the user signs out', async () => useAuthStore.getState().logout()],
+])('a request is %s if %s meanwhile', async (outcome, _, change) => {
+  await signIn(service.demo.people.owner)
+  const answers = [service.next.hold('/customers'), service.next.hold('/customers')]
+  const requests = [get('/customers'), post('/customers', {})].map(request =>
+    request.then(
+      () => 'answered',
+      error => (isCancel(error) ? 'cancelled' : 'answered'),
+    ),
+  )
+  await change()
+  for (const answer of answers) answer()
+  expect(await Promise.all(requests)).toEqual([outcome, outcome])
+  expect(toasts.mock.calls.length).toBe(outcome === 'cancelled' ? 0 : 1)
+})
 
 test('a withdrawn link returns the user to their own business, with a notice', async () => {
   await signIn(service.demo.people.owner)

@@ -1,11 +1,11 @@
-import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
+import axios, { AxiosError, type AxiosResponse, CanceledError, type InternalAxiosRequestConfig } from 'axios'
 import { isRecord, isWebPage } from '@/utils/foreignData'
 import { API_BASE_URL, getApiBaseUrl } from '../connection'
 import { identityFromToken, sameIdentity } from '../offline/identity'
 import { installOfflineInterceptors } from '../offline/interceptors'
 import { isPaymentOrOrder } from '../offline/requestRules'
 import { useAuthStore } from '../session'
-import { apiErrorInterceptor } from './errors'
+import { apiErrorInterceptor, isForFormerUser } from './errors'
 import { bareApiPath, type Sender } from './requests'
 import { resolveScopedTenantId } from './scope'
 
@@ -53,12 +53,33 @@ function readNullAsLeftOut(answer: AxiosResponse) {
   return answer
 }
 
+/**
+ * Cancels a request whose answer comes after another user or business has taken over. Otherwise its caller would show the
+ * answer to the new user, and send the next step as that user.
+ */
+function cancelForFormerUser(request: InternalAxiosRequestConfig | undefined) {
+  if (!request || !isForFormerUser(request)) return
+  request.senderLeft = true
+  throw new CanceledError('Another user has signed in since', request)
+}
+
 apiClient.interceptors.request.use(limitTime)
 apiClient.interceptors.response.use(refuseWebPage)
 apiClient.interceptors.response.use(readNullAsLeftOut)
 apiClient.interceptors.response.use(undefined, apiErrorInterceptor(apiClient))
 // Added after the error interceptor, which reports refusals. Requests without an answer may be answered or queued here.
 installOfflineInterceptors(apiClient)
+// Added last: the offline store would replace a cancelled answer.
+apiClient.interceptors.response.use(
+  answer => {
+    cancelForFormerUser(answer.config)
+    return answer
+  },
+  failure => {
+    cancelForFormerUser(failure.config)
+    throw failure
+  },
+)
 
 /** The last session that sent anything. */
 let lastSender: Sender | undefined

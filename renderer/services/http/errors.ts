@@ -1,9 +1,17 @@
-import { type AxiosError, type AxiosInstance, type AxiosResponse, isAxiosError, isCancel } from 'axios'
+import {
+  type AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+  isAxiosError,
+  isCancel,
+} from 'axios'
 import toast from 'react-hot-toast'
 import { apiErrorToastId, parseBlobErrorBody, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { createListeners } from '@/utils/listeners'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
 import { currentIdentity, identityFromToken, sameIdentity } from '../offline/identity'
+import { isPaymentOrOrder } from '../offline/requestRules'
 import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
@@ -27,9 +35,8 @@ export const apiErrorInterceptor =
   async (error: unknown): Promise<AxiosResponse> => {
     if (isCancel(error)) throw error
     const failure = await parseBlobErrorBody(error)
-    if (isAxiosError(failure) && (await isWorthSendingAgain(failure)) && failure.config) {
-      return client.request(failure.config)
-    }
+    if (!isAxiosError(failure) || !failure.config || isForFormerUser(failure.config)) throw failure
+    if (await isWorthSendingAgain(failure)) return client.request(failure.config)
     throw failure
   }
 
@@ -48,6 +55,17 @@ async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
 
 /** Also true without a token: such a request belongs to no user. */
 const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
+
+/**
+ * Whether another user or business has taken over since the request was sent. Payments and orders are followed up all the
+ * same, and so are requests that name their `sender`.
+ */
+export function isForFormerUser(request: InternalAxiosRequestConfig) {
+  const { method = 'get', url, sender } = request
+  if (sender || isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))) return false
+  const [sentBy, current] = [identityFromToken(requestBearerToken(request)), currentIdentity()]
+  return sentBy !== null && current !== null && !sameIdentity(sentBy, current)
+}
 
 async function renewSession(failure: AxiosError): Promise<boolean> {
   const { config: request } = failure

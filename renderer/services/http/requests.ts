@@ -30,7 +30,7 @@ declare module 'axios' {
     about?: WriteSubject
     /** The server was known to be away when the request was sent, so it was most likely not carried out. */
     sentWhileAway?: boolean
-    /** The server refused the request because its session is over, and its user isn't signed in any more. */
+    /** The request failed because its user isn't signed in any more. No message about it is shown. */
     senderLeft?: boolean
     /** The server refused the request only because the access token couldn't be renewed at that moment. */
     awaitsRenewal?: boolean

@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from 'zustand'
 import type { StagedSupportAttachment } from '@/services/api/supportTickets'
 import { keptForSession } from '@/services/keptForSession'
+import { onUserLeft } from '@/services/session'
 import { forgetTriesWhen, type Tried } from '@/ui/tries'
 
 interface Draft extends Tried {
@@ -21,8 +22,8 @@ export const replyDraft = keptForSession(
       createStore<Draft>(() => NOTHING),
     ),
   (draft, name) => {
-    const { text, files } = draft.getState()
-    if (!text.trim() && files.length === 0) return false
+    const { text, files, isUploading } = draft.getState()
+    if (!text.trim() && files.length === 0 && !isUploading) return false
     return name.startsWith('team')
       ? { title: 'Destek Talepleri', page: '/admin/support-tickets' }
       : { title: 'Destek Taleplerim', page: '/support-tickets' }
@@ -30,14 +31,23 @@ export const replyDraft = keptForSession(
 )
 
 /**
- * Uploads one choice of files at a time, for `SupportAttachmentPicker`. Leaving the page doesn't abort the upload,
- * because the draft is kept.
+ * Uploads one choice of files at a time, for `SupportAttachmentPicker`. Only signing out aborts the upload, not leaving
+ * the page, because the draft is kept.
  */
 export const uploadingOf = (draft: StoreApi<Draft>) => ({
   busy: draft.getState().isUploading,
   async run(upload: (signal: AbortSignal) => Promise<unknown>) {
     if (draft.getState().isUploading) return
     draft.setState({ isUploading: true })
-    await upload(new AbortController().signal).finally(() => draft.setState({ isUploading: false }))
+    const controller = new AbortController()
+    const stopListening = onUserLeft(() => controller.abort())
+    try {
+      await upload(controller.signal)
+    } catch (error) {
+      if (!controller.signal.aborted) throw error
+    } finally {
+      stopListening()
+      draft.setState({ isUploading: false })
+    }
   },
 })
