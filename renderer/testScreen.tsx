@@ -10,6 +10,7 @@ import { serviceAdapter, serviceFetch } from '../stand-ins/service/axiosAdapter'
 import { createService, type Service } from '../stand-ins/service/service'
 import { getHealthUrl } from './services/connection'
 import { apiClient } from './services/http/client'
+import { IDEMPOTENCY_HEADER } from './services/http/requests'
 import { createQueryClient } from './services/queryCache'
 import { useAuthStore } from './services/session'
 import { CHANGED_TEXT, SECOND_PRESS_MS } from './ui/useCarefulSend'
@@ -48,6 +49,23 @@ export async function signInToDemo({
   })
   openSession(await signIn(email, password))
   return service
+}
+
+const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/
+
+/** Returns a list of the idempotency keys that arrive at a path from now on. A key that is no UUID fails the test. */
+export function watchArrivingKeys(service: Service, path: string) {
+  const keys: string[] = []
+  const handle = service.handle.bind(service)
+  service.handle = request => {
+    if (request.url.endsWith(path)) {
+      const key = request.headers.get(IDEMPOTENCY_HEADER) ?? ''
+      expect.soft(key).toMatch(UUID)
+      keys.push(key)
+    }
+    return handle(request)
+  }
+  return keys
 }
 
 /** The message after a lost answer, with or without the advice that follows it. */

@@ -44,7 +44,7 @@ function LongGrid<Row>({ records, className, children }: CardGridProps<Row>) {
   const [layout, setLayout] = useState(() => lastLayouts.get(records) ?? UNMEASURED)
   const { columns, heights, first, last } = layout
   const lastRow = Math.ceil(records.length / columns) - 1
-  // The list has become shorter.
+  // Render only rows that still exist.
   if (last > lastRow) setLayout({ ...layout, first: Math.min(first, lastRow), last: lastRow })
 
   const update = useEffectEvent(() => {

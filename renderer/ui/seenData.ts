@@ -57,7 +57,10 @@ export function createSeenData(client: QueryClient) {
       }
     },
 
-    /** Fetches the facts for this input. Returns whether they differ from those that the user has seen. */
+    /**
+     * Fetches the facts for this input. Returns whether they have changed since the user saw them, other than by the
+     * user's own last step.
+     */
     async hasChanged<Input>(seen: SeenFacts<Input>, input: Input, content: string) {
       // The user's own last step, if the screen hasn't been fetched again since.
       const unshown = lastStep?.screen === screenFor(seen, input) ? lastStep : undefined

@@ -43,6 +43,26 @@ export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
   },
 })
 
+/** A line that stays silent for this long holds up no further decision. */
+const LONGEST_SHARED_MS = 10_000
+
+/**
+ * For decisions about the rows of one list that follow each other quickly, except those about money: they share one fetch.
+ * If each began a new one, it would delay all those before it.
+ */
+export function withSharedFetch<Input>(facts: SeenFacts<Input>): SeenFacts<Input> {
+  let begunAt = 0
+  return {
+    ...facts,
+    async refetch(client) {
+      const cancelRefetch = Date.now() - begunAt > LONGEST_SHARED_MS
+      if (cancelRefetch) begunAt = Date.now()
+      await facts.refetch(client, { cancelRefetch })
+      begunAt = 0
+    },
+  }
+}
+
 /** The row as the list has it now. Undefined if the list no longer has it, for example after newer rows. */
 export const rowIn = <Row extends { id: string }>(list: Row[] | ListPage<Row> | undefined, { id }: { id: string }) =>
   (Array.isArray(list) ? list : list?.items)?.find(row => row.id === id)

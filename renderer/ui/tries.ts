@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from 'zustand'
+import { watchKey } from '@/services/http/calls'
 import { currentSender } from '@/services/http/client'
 import type { Sender } from '@/services/http/requests'
 import { readApiError, wasSentWhileAway } from '@/utils/apiErrors'
@@ -30,15 +31,7 @@ export interface TryStore {
 const triesIn = (store: TryStore) => store.getState().tries ?? []
 
 /** Creates a store for requests that belong to no cart or draft. Their tries are forgotten with the screen. */
-export function createTryStore(): TryStore {
-  let state: Tried = {}
-  return {
-    getState: () => state,
-    setState(change) {
-      state = change
-    },
-  }
-}
+export const createTryStore = () => createStore<Tried>(() => ({}))
 
 /** Forgets the tries in a store when its cart or draft is emptied: they would hold back requests about the next one. */
 export function forgetTriesWhen<State extends Tried>(
@@ -91,14 +84,14 @@ export const findTry = (store: TryStore, { way, content, isBound }: Wanted) =>
 export const lostTries = (store: TryStore) => triesIn(store).filter(({ didNothing }) => !didNothing)
 
 /**
- * Sends a request. If `send` reads the idempotency key, the store keeps the request as a try until its outcome is known.
- * A success also ends the other tries in the store if `endsAll`.
+ * Calls `send`. Once that makes a request with the idempotency key, the store keeps it as a try until its outcome is
+ * known. A success also ends the other tries in the store if `endsAll`.
  */
 export async function sendRemembered<Answer>(
   store: TryStore,
   request: Pick<Try, 'way' | 'content' | 'idempotencyKey'>,
   endsAll: boolean,
-  send: (extra: { idempotencyKey: string }) => Promise<Answer>,
+  send: () => Promise<Answer>,
 ): Promise<Answer> {
   const { idempotencyKey } = request
   const isThis = (one: Try) => one.idempotencyKey === idempotencyKey
@@ -108,19 +101,13 @@ export async function sendRemembered<Answer>(
     if (tries.length < triesIn(store).length) store.setState({ tries })
   }
   let isRemembered = false
-  let isOver = false
-  const remember = () => {
+  const stopWatching = watchKey(idempotencyKey, () => {
     isRemembered = true
     store.setState({ tries: [...others(), { ...request, at: Date.now() }] })
     keysUnderWay.setState(keys => [...keys, idempotencyKey], true)
-  }
+  })
   try {
-    const answer = await send({
-      get idempotencyKey() {
-        if (!isRemembered && !isOver) remember()
-        return idempotencyKey
-      },
-    })
+    const answer = await send()
     keep(endsAll ? [] : others())
     return answer
   } catch (error) {
@@ -131,7 +118,7 @@ export async function sendRemembered<Answer>(
       store.setState({ tries: triesIn(store).map(one => (isThis(one) ? { ...one, didNothing: true } : one)) })
     throw error
   } finally {
-    isOver = true
+    stopWatching()
     if (isRemembered) keysUnderWay.setState(keys => keys.filter(key => key !== idempotencyKey), true)
   }
 }
@@ -144,17 +131,23 @@ const RETRY_DELAYS_MS = [1000, 3000, 9000]
  */
 const LONGEST_RETRYING_MS = 40_000
 
+/** For orders: if the server stays away, the waiter must learn of it while the guests are still at hand. */
+export const ORDER_RETRY_DELAYS_MS = [1000, 3000]
+
 /**
- * Sends a request up to four times, until an answer comes. For answers that the user can't ask for again, such as one
- * with a ticket for the kitchen. `send` must use the same idempotency key each time, and send as the `sender`: another
- * user may have signed in since the first try.
+ * Sends a request, and again after each of the delays, until an answer comes. For answers that the user can't ask for
+ * again, such as one with a ticket for the kitchen. `send` must use the same idempotency key each time, and send as the
+ * `sender`: another user may have signed in since the first try.
  */
-export async function untilAnswered<Answer>(send: (sender: Sender) => Promise<Answer>): Promise<Answer> {
+export async function untilAnswered<Answer>(
+  send: (sender: Sender) => Promise<Answer>,
+  delaysMs = RETRY_DELAYS_MS,
+): Promise<Answer> {
   const sender = currentSender()
   const begunAt = Date.now()
   /** The first failure of a request that may have arrived. */
   let lost: unknown
-  for (const delayMs of RETRY_DELAYS_MS) {
+  for (const delayMs of delaysMs) {
     try {
       return await send(sender)
     } catch (error) {

@@ -5,6 +5,7 @@ import { useState } from 'react'
 import { Toaster, toast } from 'react-hot-toast'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createStore } from 'zustand'
+import { once } from '@/services/http/calls'
 import { apiErrorToastId, UNREACHABLE_TEXT } from '@/utils/apiErrors'
 import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
@@ -35,7 +36,10 @@ function setUp(options?: Partial<WriteOptions<number, unknown>>) {
     () => {
       const { data: shown } = useQuery({ ...ACCOUNT, queryFn: load })
       const write = useWrite({
-        send: (amount: number, { idempotencyKey }) => send(amount, idempotencyKey),
+        send(amount: number, { idempotencyKey }) {
+          once(idempotencyKey)
+          return send(amount, idempotencyKey)
+        },
         changes: ['money'],
         done: 'Ödendi',
         failed: 'Ödenemedi',
@@ -70,6 +74,7 @@ function openTill(place: 'cart' | 'dialog' | 'screen') {
   const keys: string[] = []
   let outcome: Promise<unknown>
   const send = (_: unknown, { idempotencyKey }: { idempotencyKey: string }) => {
+    once(idempotencyKey)
     keys.push(idempotencyKey)
     return outcome
   }
@@ -491,7 +496,10 @@ test.each(['page', 'dialog'])(
 function Account({ send }: { send: () => Promise<void> }) {
   const [isOpen, setOpen] = useState(false)
   const pay = useWrite<void, void>({
-    send: (_, { idempotencyKey }) => (idempotencyKey ? send() : Promise.resolve()),
+    send(_, { idempotencyKey }) {
+      once(idempotencyKey)
+      return send()
+    },
     changes: [],
     failed: 'Ödenemedi',
     onClose: () => setOpen(false),

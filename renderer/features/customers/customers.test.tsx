@@ -1,10 +1,11 @@
 import { act, cleanup, screen, within } from '@testing-library/react'
+import type { UserEvent } from '@testing-library/user-event'
 import { expect, test } from 'vitest'
 import { customerInstallmentsApi } from '@/services/api/customerAccounts'
 import { CustomerAccountEntryType, InstallmentPlanBasis } from '@/services/enums/customers'
 import { AppointmentStatus } from '@/services/enums/salon'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo, watchArrivingKeys } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { entriesOf, postEntry } from '../../../stand-ins/service/features/customers/customerAccounts'
 import { customers } from '../../../stand-ins/service/features/customers/customers'
@@ -167,19 +168,41 @@ test('the contacts that an import left out stay in sight until the user has read
   screen.getByText('Atlanan Kişiler')
 })
 
+/** Opens an import with this number of contacts. */
+async function chooseContacts(user: UserEvent, count: number) {
+  const lines = Array.from({ length: count }, (_, i) => `Kişi ${i};0532 777 ${1000 + i}`)
+  await user.click(await screen.findByRole('button', { name: 'Toplu Aktar' }))
+  const file = new File([`Ad;Telefon\n${lines.join('\n')}`], 'rehber.csv')
+  await user.upload(await screen.findByLabelText(/^CSV veya VCF/), file)
+  return screen.findByRole('button', { name: /^Seçilenleri Aktar/ })
+}
+
+test('a long import is sent again under the same keys, and adds everybody once', async () => {
+  const { user, service } = await openScreen('/customers')
+  const { restaurant } = service.demo
+  const before = customers(restaurant).all.length
+  const send = await chooseContacts(user, 501)
+  const keys = watchArrivingKeys(service, '/customers/bulk')
+  const answer = service.next.hold('/customers/bulk')
+  await user.click(send)
+  await expect.poll(() => keys).toHaveLength(1)
+  service.next.drop('/customers/bulk')
+  answer()
+  await screen.findByText(/^Sunucudan yanıt alınamadı/)
+  await user.click(send)
+  await screen.findByText('Aktarım Sonucu')
+  expect(keys.slice(2)).toEqual(keys.slice(0, 2))
+  expect(customers(restaurant).all).toHaveLength(before + 501)
+})
+
 test('an import whose answer comes after another business has signed in adds nobody there', async () => {
   const { user, service } = await openScreen('/customers')
   const { restaurant, salon } = service.demo
   const countsOf = () => [restaurant, salon].map(business => customers(business).all.length)
   const [own = 0, other] = countsOf()
-  await user.click(await screen.findByRole('button', { name: 'Toplu Aktar' }))
-  const lines = Array.from({ length: 501 }, (_, i) => `Kişi ${i};0532 777 ${1000 + i}`)
-  await user.upload(
-    await screen.findByLabelText(/^CSV veya VCF/),
-    new File([`Ad;Telefon\n${lines.join('\n')}`], 'a.csv'),
-  )
+  const send = await chooseContacts(user, 501)
   const answer = service.next.hold('/customers/bulk')
-  await user.click(await screen.findByRole('button', { name: /^Seçilenleri Aktar/ }))
+  await user.click(send)
   await expect.poll(countsOf).toEqual([own + 500, other])
   await signInToDemo({ service, person: 'salonOwner' })
   answer()

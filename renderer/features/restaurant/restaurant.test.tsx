@@ -387,6 +387,18 @@ test('the kitchen gets the ticket of a guest’s order though the network went a
   await waitFor(() => expect(printing).toHaveBeenCalledOnce())
 })
 
+test('an order whose answer a gateway has lost prints its ticket, once', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const { service, restaurant, press, table } = await openTable('Salon 7')
+  await press(/^Ezogelin/)
+  service.next.drop('/pos/send-to-kitchen', 504)
+  await press('Mutfaga Gonder')
+  await screen.findByText('Siparis mutfaga gonderildi!')
+  await waitFor(() => expect(printing).toHaveBeenCalledOnce())
+  expect(openChecksOf(restaurant, table?.id ?? '')).toHaveLength(1)
+})
+
 test('a cook finishes one order while the server still answers for another', async () => {
   const { service, user } = await openScreen('/kitchen')
   const ready = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })

@@ -1,6 +1,7 @@
 import { posApi, type SentOrder } from '@/services/api/pos'
 import type { ProductGroup } from '@/services/api/productGroups'
 import type { RestoTable } from '@/services/api/restoTables'
+import { ORDER_RETRY_DELAYS_MS, untilAnswered } from '@/ui/tries'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
 import { printKitchenTicketForSend } from './kitchenTicket'
 import { toTableOrderRequest } from './orderRequest'
@@ -36,7 +37,9 @@ export function useKitchenSend(options: KitchenSendOptions) {
   const printsTicket = usePrintsKitchenTicket()
   const write = useWrite({
     ...texts,
-    send: ({ request }: Sending, { idempotencyKey }) => posApi.sendToKitchen(request, idempotencyKey),
+    // If the answer got lost, the waiter finds the dishes at the table, and doesn't press again for their ticket.
+    send: ({ request }: Sending, { idempotencyKey }) =>
+      untilAnswered(sender => posApi.sendToKitchen(request, idempotencyKey, { sender }), ORDER_RETRY_DELAYS_MS),
     about: cart.order,
     way: 'kitchen',
     changes: ['floor'],

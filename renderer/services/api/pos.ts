@@ -157,13 +157,13 @@ export interface CompletedSale {
 export const posApi = {
   completeSale: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
     post<CompletedSale>('/pos/complete-sale', data, { ...once(idempotencyKey), about }),
-  sendToKitchen: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
+  sendToKitchen: (data: object, idempotencyKey?: string, options?: CallOptions) =>
     trackKitchenSend(
-      () => post<SentOrder>('/pos/send-to-kitchen', data, { ...once(idempotencyKey), about }),
+      () => post<SentOrder>('/pos/send-to-kitchen', data, { ...quiet, ...once(idempotencyKey), ...options }),
       answer => answer.stockDocumentId ?? answer.id,
     ),
-  sendToCashier: (data: object, idempotencyKey?: string) =>
-    post<SentOrder>('/pos/send-to-cashier', data, once(idempotencyKey)),
+  sendToCashier: (data: object, idempotencyKey?: string, options?: CallOptions) =>
+    post<SentOrder>('/pos/send-to-cashier', data, { ...quiet, ...once(idempotencyKey), ...options }),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }, quiet),
   completePayment: (id: string, data: object, about?: WriteSubject, sender?: Sender) =>
@@ -217,8 +217,9 @@ export const ORDER_TABLES_KEY = ['resto-tables-orders'] as const
 export const kitchenOrdersQuery = () =>
   queryOptions({
     queryKey: KITCHEN_ORDERS_KEY,
-    queryFn: async () =>
-      (await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen)).sort((a, b) =>
+    // The browser queues equal requests: without the signal, a new one would wait for those that nobody needs any more.
+    queryFn: async ({ signal }) =>
+      (await posApi.getOrdersByStatus(POS_ORDER_STATUS.inKitchen, { signal })).sort((a, b) =>
         (b.documentDate ?? '').localeCompare(a.documentDate ?? ''),
       ),
     meta: { shows: ['floor'] },

@@ -79,9 +79,28 @@ export async function thenRefreshPage<R>(file: Promise<R>): Promise<R> {
   return answer
 }
 
+const keyWatchers = new Map<string, () => void>()
+
+/** Calls `note` when the first request with the idempotency key is made. Returns the function that ends this. */
+export function watchKey(idempotencyKey: string, note: () => void) {
+  keyWatchers.set(idempotencyKey, note)
+  return () => void keyWatchers.delete(idempotencyKey)
+}
+
 /** The server carries out a write with this key once, however often it arrives. */
-export const once = (idempotencyKey: string | undefined): CallOptions =>
-  idempotencyKey ? { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } } : {}
+export function once(idempotencyKey: string | undefined): CallOptions {
+  if (!idempotencyKey) return {}
+  keyWatchers.get(idempotencyKey)?.()
+  keyWatchers.delete(idempotencyKey)
+  return { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } }
+}
+
+/**
+ * The key of one of several requests that a write sends, by its place from 0. The first one carries the write's own key.
+ * All are UUIDs.
+ */
+export const keyAt = (place: number, idempotencyKey: string) =>
+  place === 0 ? idempotencyKey : idempotencyKey.slice(0, -12) + String(place).padStart(12, '0')
 
 /** Options for a request in `untilAnswered`. The short timeout leaves time for a second try on a silent line. */
 export const sentAgain = (idempotencyKey: string, sender: Sender): CallOptions => ({

@@ -46,7 +46,7 @@ export function RoomService({ stay }: { stay: HotelReservation }) {
   }, [hasUnsent, basket, room])
   const send = useWrite({
     send: (ordered: Basket, { idempotencyKey }) =>
-      posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey, { place: room }),
+      posApi.sendToKitchen(toRoomOrder(stay.id, ordered), idempotencyKey, { about: { place: room } }),
     about: basket,
     seen: statusIfKnown(stay.id),
     changes: ['rooms', 'floor', 'stock'],

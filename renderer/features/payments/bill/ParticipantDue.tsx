@@ -4,6 +4,7 @@ import toast from 'react-hot-toast'
 import { posApi } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { PaymentMethod } from '@/services/enums/payments'
+import { keyAt } from '@/services/http/calls'
 import { currentSender } from '@/services/http/client'
 import { realIdOf } from '@/services/offline/idMap'
 import { Button } from '@/ui/Button'
@@ -115,7 +116,7 @@ function useParticipantPayment({
   const shownDue = dueIn(bill.orders)
   const isAmountAsked = useAskedAmount(shownDue)
   return useWrite({
-    async send(requests: ReturnType<typeof participantRequests>, extra) {
+    async send(requests: ReturnType<typeof participantRequests>, { idempotencyKey }) {
       const sender = currentSender()
       const isAsked = isAmountAsked()
       await bill.settleEdits?.()
@@ -128,8 +129,8 @@ function useParticipantPayment({
       const open = openIds ? bill.orders.filter(({ id }) => openIds.includes(realIdOf(id))) : bill.orders
       const action = newPaymentAction()
       let closed = { check: false, table: false }
-      for (const { orderId, request } of requests) {
-        const paying = posApi.payCustomer(orderId, request, `${extra.idempotencyKey}-${orderId}`, sender)
+      for (const [place, { orderId, request }] of requests.entries()) {
+        const paying = posApi.payCustomer(orderId, request, keyAt(place, idempotencyKey), sender)
         const data = await paying.catch(error => {
           if (isOutcomeUnknown(error)) settlement.record(before => noteLostAnswer(before, orderId, action))
           throw error

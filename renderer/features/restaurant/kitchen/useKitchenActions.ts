@@ -5,7 +5,7 @@ import { reportPrint } from '@/print/reportPrint'
 import { kitchenOrdersQuery, POS_ORDER_STATUS, type PosOrder, posApi } from '@/services/api/pos'
 import { restoOrderSettingsQuery } from '@/services/api/restoOrderSettings'
 import { useAuthStore } from '@/services/session'
-import { factsIn } from '@/ui/seenFacts'
+import { factsIn, withSharedFetch } from '@/ui/seenFacts'
 import { isOutcomeUnknown, untilAnswered } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { wasSentWhileAway } from '@/utils/apiErrors'
@@ -14,8 +14,10 @@ import { kitchenReceiptJob } from './kitchenOrders'
 const markReady = {
   send: ({ id }: PosOrder) => posApi.updateOrderStatus(id, POS_ORDER_STATUS.ready),
   // The cash desk may just have added pieces. Nobody would cook them.
-  seen: factsIn(kitchenOrdersQuery(), (orders, { id }: PosOrder) =>
-    orders.find(order => order.id === id)?.lines?.map(line => [line.id, line.quantity]),
+  seen: withSharedFetch(
+    factsIn(kitchenOrdersQuery(), (orders, { id }: PosOrder) =>
+      orders.find(order => order.id === id)?.lines?.map(line => [line.id, line.quantity]),
+    ),
   ),
   changes: ['floor'],
   failed: 'Durum güncellenirken hata oluştu.',

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { fireEvent, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { useAuthStore } from '@/services/session'
 import { openScreen } from '@/testScreen'
@@ -27,6 +27,21 @@ test('Escape keeps a picture that was chosen but not yet added', async () => {
   await user.upload(screen.getByLabelText('Gorsel'), new File(['x'], 'vitrin.png', { type: 'image/png' }))
   await user.keyboard('{Escape}')
   screen.getByRole('dialog')
+})
+
+test('after a refused upload, another picture is added at once', async () => {
+  const { service, user } = await openScreen('/salon-profile', { person: 'salonOwner' })
+  await user.click(await screen.findByRole('button', { name: 'Ekle' }))
+  const dialog = within(screen.getByRole('dialog'))
+  const add = async (name: string) => {
+    await user.upload(dialog.getByLabelText('Gorsel'), new File(['x'], name, { type: 'image/png' }))
+    await user.click(dialog.getByRole('button', { name: 'Ekle' }))
+  }
+  service.next.answer(503, {}, '/files/upload')
+  await add('vitrin.png')
+  await dialog.findByText('Gorsel yuklenirken hata olustu')
+  await add('koltuk.png')
+  await screen.findByText('Gorsel eklendi')
 })
 
 test('a sector that a colleague adds meanwhile stays', async () => {

@@ -7,7 +7,7 @@ import { openChecksQuery } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
-import { openScreen, showScreen, signInToDemo, tappableDishes } from '@/testScreen'
+import { openScreen, showScreen, signInToDemo, tappableDishes, watchArrivingKeys } from '@/testScreen'
 import { waitForWrites, windowPlace } from '@/ui/unsavedChanges'
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { sumMoney } from '@/utils/money'
@@ -444,6 +444,22 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText('Deniz ödemesi alındı!')
   expect(own[0] && isOpen(own[0])).toBe(false)
+})
+
+test('a guest pays for dishes on two checks, each under a UUID of its own', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  restoOrderSettings(restaurant).single.mode = 'customer'
+  const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
+  const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
+  for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
+  const { user, payment } = await openTable('Salon 5', service)
+  await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
+  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  const keys = watchArrivingKeys(service, '/pay-customer')
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await screen.findByText('Deniz ödemesi alındı!')
+  expect([keys.length, new Set(keys).size]).toEqual([2, 2])
 })
 
 test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {

@@ -293,6 +293,22 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await screen.findByText('Sepet (0)')
 })
 
+test('the notice that two tries made one sale goes when the same goods are sold again', async () => {
+  const { user, service } = await openScreen('/pos')
+  await screen.findByText('Sepet (0)')
+  const sell = async () => user.click(await button('Hızlı Satış'))
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  service.next.drop('/pos/complete-sale', 504)
+  await sell()
+  await screen.findByText(LOST_ANSWER)
+  await sell()
+  await screen.findByText(/tek işlem kaydedildi/)
+  await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  await sell()
+  await cart().findByText('Sepet boş')
+  expect(screen.queryByText(/tek işlem kaydedildi/)).toBeNull()
+})
+
 test('a set menu in a cart from before a restart has its stock products while the menu is still loading', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo

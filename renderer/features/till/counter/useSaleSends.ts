@@ -5,7 +5,7 @@ import { notifyPrintOutcome } from '@/print/outcomeToasts'
 import { posApi, type SentOrder } from '@/services/api/pos'
 import { productGroupsQuery } from '@/services/api/productGroups'
 import { useAuthStore } from '@/services/session'
-import type { TryStore } from '@/ui/tries'
+import { ORDER_RETRY_DELAYS_MS, type TryStore, untilAnswered } from '@/ui/tries'
 import { useWrite } from '@/ui/useWrite'
 import { formatLira } from '@/utils/money'
 import type { SaleDesk } from './saleDesk'
@@ -74,7 +74,7 @@ export function useSaleSends({ desk, about, isRestaurant, printsReceipt }: SaleS
 }
 
 interface OrderSendOptions {
-  send: (request: ReturnType<typeof toOrderRequest>, idempotencyKey: string) => Promise<SentOrder>
+  send: typeof posApi.sendToCashier
   about: TryStore
   way: string
   done: string
@@ -85,7 +85,7 @@ interface OrderSendOptions {
 const useOrderSend = ({ send, onSent, ...options }: OrderSendOptions) =>
   useWrite({
     send: ({ request }: Sending<ReturnType<typeof toOrderRequest>>, { idempotencyKey }) =>
-      send(request, idempotencyKey),
+      untilAnswered(sender => send(request, idempotencyKey, { sender }), ORDER_RETRY_DELAYS_MS),
     changes: ['floor', 'stock'],
     ...options,
     onDone: (answer, { sent }) => onSent(sent, answer),
