@@ -65,6 +65,7 @@ test.each([
   ['2026-12-28', '5.1', '2026-12-28', '2027-01-05', 'both'],
   ['2027-01-04', '28.12', '2027-01-04', '2026-12-28', 'both'],
   ['2026-12-28', '1.6', '2026-12-28', '-6-1', 'both'],
+  ['2026-12-28', '12.7', '2026-12-28', '-7-12', 'both'],
 ] as const)('on %s, "%s" typed over "%s" means %s', (today, text, before, date, looks?: DateLooks) => {
   expect(readTypedDate('date', text, before, looks, new Date(today))).toBe(date)
 })

@@ -36,7 +36,10 @@ function readDay(text: string, before: string, looks: DateLooks | undefined, now
   const day = inYear(typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year))
   if (!parseDateParts(day)) return
   const ahead = daysBetween(start, day)
-  if (typedYear || Math.abs(ahead) <= (looks === 'ahead' ? MONTH_DAYS : HALF_YEAR_DAYS)) return day
+  const farthest = looks === 'ahead' ? MONTH_DAYS : HALF_YEAR_DAYS
+  // In December, "12.7" in a calendar may be the day of a new visit.
+  const isAmbiguous = looks === 'both' && ahead < -QUARTER_DAYS
+  if (typedYear || (Math.abs(ahead) <= farthest && !isAmbiguous)) return day
   const yearEarlier = inYear(Number(year) - 1)
   const yearLater = inYear(Number(year) + 1)
   const isNear = (date: string) => Math.abs(daysBetween(start, date)) <= QUARTER_DAYS
