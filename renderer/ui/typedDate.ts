@@ -2,8 +2,8 @@ import { addLocalDays, daysBetween, hourMinuteOf, minutesOfDay, parseDateParts, 
 
 export type DateType = 'date' | 'datetime-local' | 'time'
 
-/** Where a field expects its dates: in periods of the past, or in bookings of the coming months. */
-export type DateLooks = 'back' | 'ahead'
+/** The days that a field expects: past ones, coming ones as in bookings and due dates, or both as in a calendar. */
+export type DateLooks = 'back' | 'ahead' | 'both'
 
 /** "1", "1.12", "1.12.26" and "1.12.2026", also without the points. */
 const DAY = /^(\d\d?)(?:[.,/-](\d\d?)(?:[.,/-](\d\d|[1-9]\d{3})?)?)?$/
@@ -13,7 +13,9 @@ const TIME = /^(2[0-3]|[01]?\d)(?:[.,:]?([0-5]\d))?$/
 /** The blank may be missing after a year of four digits. */
 const DAY_AND_TIME = /^(\d{8}|\d\d?\D\d\d?\D\d{4}|[^\sT:]+(?=[\sT]|$))?[\sT]*(.*)$/
 
-/** If a day typed without its year is farther away than this, another year is probably meant. */
+/** Bookings are entered at most this late. */
+const MONTH_DAYS = 31
+const QUARTER_DAYS = 92
 const HALF_YEAR_DAYS = 183
 
 const twoDigits = (part: string) => part.padStart(2, '0')
@@ -26,18 +28,29 @@ function fullYear(digits: string, now: Date) {
 
 function readDay(text: string, before: string, looks: DateLooks | undefined, now: Date): string | undefined {
   if (parseDateParts(text)) return text
-  const start = before || toLocalIsoDate(now)
+  const today = toLocalIsoDate(now)
+  const start = before || today
   const [year = '', month = ''] = start.split('-')
   const [, typedDay = '', typedMonth = month, typedYear] = DAY.exec(text) ?? DAY_DIGITS.exec(text) ?? []
   const inYear = (wanted: string | number) => [wanted, twoDigits(typedMonth), twoDigits(typedDay)].join('-')
   const day = inYear(typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year))
   if (!parseDateParts(day)) return
   const ahead = daysBetween(start, day)
-  if (typedYear || Math.abs(ahead) <= HALF_YEAR_DAYS) return day
+  const farthest = looks === 'ahead' ? MONTH_DAYS : HALF_YEAR_DAYS
+  // In December, "12.7" in a calendar may be the day of a new visit.
+  const isAmbiguous = looks === 'both' && ahead < -QUARTER_DAYS
+  if (typedYear || (Math.abs(ahead) <= farthest && !isAmbiguous)) return day
+  const yearEarlier = inYear(Number(year) - 1)
   const yearLater = inYear(Number(year) + 1)
-  if (ahead < 0 && looks === 'ahead' && parseDateParts(yearLater)) return yearLater
-  if (ahead < 0 && looks === 'back' && yearLater > toLocalIsoDate(now)) return day
-  return `-${typedMonth}-${typedDay}`
+  const isNear = (date: string) => Math.abs(daysBetween(start, date)) <= QUARTER_DAYS
+  const isLongPast = (date: string) => daysBetween(date, today) > MONTH_DAYS
+  let meant: string | undefined
+  // In January, "1.1" typed over a day of December may mean either year.
+  if (looks === 'back' && ahead < 0 && yearLater > today) meant = day
+  if (looks === 'both') meant = [yearEarlier, yearLater].find(isNear)
+  // In January, "28.12" may mean either year: a booking may be entered late.
+  if (looks === 'ahead' && isLongPast(yearEarlier)) meant = ahead < 0 && isLongPast(day) ? yearLater : day
+  return parseDateParts(meant) ? meant : `-${typedMonth}-${typedDay}`
 }
 
 function readTime(text: string): string | undefined {
@@ -48,10 +61,8 @@ function readTime(text: string): string | undefined {
 /**
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
- * today. If that leads more than half a year away, the date is returned without its year, such as "-1-5" for "5.1":
- * `lacksYear`. If a day lies so far back, a field that looks ahead moves it to the next year. One that looks back accepts it,
- * unless the same day a year later is past as well: in January, "1.1" may mean either. A missing time comes from `before`
- * only.
+ * today. If that leads far away, another year may be meant: `looks` decides, and if it can't, the date is returned without
+ * its year, such as "-1-5" for "5.1": `lacksYear`. A missing time comes from `before` only.
  */
 export function readTypedDate(
   type: DateType,

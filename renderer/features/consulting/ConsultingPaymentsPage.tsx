@@ -68,7 +68,7 @@ export default function ConsultingPaymentsPage() {
       </PageHeader>
       <FilterBar list={list} placeholder="Dosya no, müşteri, açıklama...">
         <StatusFilter list={list} options={STATUS_OPTIONS} />
-        <PeriodFilter list={list} from="Vade Başlangıç" to="Vade Bitiş" />
+        <PeriodFilter looks="both" list={list} from="Vade Başlangıç" to="Vade Bitiş" />
         <Checkbox
           className="py-2.5"
           checked={filters.overdueOnly}

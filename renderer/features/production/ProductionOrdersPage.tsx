@@ -88,6 +88,7 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
           onChange={event => list.setSearch(event.target.value)}
         />
         <PeriodFilter
+          looks="both"
           list={list}
           type={{
             label: 'Makine',

@@ -103,6 +103,7 @@ function PlanList({ onOpen }: { onOpen: (open: Open) => void }) {
           onChange={event => list.setSearch(event.target.value)}
         />
         <PeriodFilter
+          looks="both"
           list={list}
           type={{
             label: 'Durum',

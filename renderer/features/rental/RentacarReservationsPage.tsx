@@ -49,6 +49,7 @@ export default function RentacarReservationsPage() {
       </PageHeader>
       <div className="mb-4 flex flex-wrap items-end gap-3">
         <PeriodFilter
+          looks="both"
           list={list}
           type={{
             label: 'Durum',

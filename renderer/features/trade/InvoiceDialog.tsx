@@ -99,7 +99,7 @@ export function InvoiceDialog({
             <DateInput value={invoiceDate} onValueChange={day => setDetails({ ...details, invoiceDate: day })} />
           </FormField>
           <FormField label="Vade Tarihi">
-            <DateInput value={dueDate} onValueChange={day => setDetails({ ...details, dueDate: day })} />
+            <DateInput looks="ahead" value={dueDate} onValueChange={day => setDetails({ ...details, dueDate: day })} />
           </FormField>
           <FormField label="Açıklama">
             <TextInput

@@ -44,7 +44,7 @@ export function CaseInvoiceModal({ detail, onClose }: { detail: ConsultingCase; 
           <DateInput {...form.control('invoiceDate')} />
         </FormField>
         <FormField label="Vade Tarihi">
-          <DateInput {...form.control('dueDate')} />
+          <DateInput looks="ahead" {...form.control('dueDate')} />
         </FormField>
         <FormField label="Açıklama">
           <TextInput placeholder={`Danışmanlık dosyası: ${detail.caseNo}`} {...form.field('description')} />

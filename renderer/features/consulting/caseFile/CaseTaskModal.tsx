@@ -78,7 +78,7 @@ export function CaseTaskModal({ caseId, editing, onClose }: CaseTaskModalProps) 
           {...form.control('assignedStaffId')}
         />
         <FormField label="Son Tarih">
-          <DateInput {...form.control('dueDate')} />
+          <DateInput looks="ahead" {...form.control('dueDate')} />
         </FormField>
       </div>
     </RecordDialog>

@@ -37,7 +37,7 @@ export function AddInstallmentModal({ detail, onClose }: { detail: ConsultingCas
           <MoneyInput {...form.control('amount')} />
         </FormField>
         <FormField label="Vade" required>
-          <DateInput {...form.control('dueDate')} />
+          <DateInput looks="ahead" {...form.control('dueDate')} />
         </FormField>
         <FormField label="Açıklama">
           <TextInput {...form.field('description')} />

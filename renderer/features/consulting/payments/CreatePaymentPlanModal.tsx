@@ -64,7 +64,7 @@ export function CreatePaymentPlanModal({ detail, onClose }: CreatePaymentPlanMod
           <TextInput type="number" min={1} max={120} step={1} {...form.field('installmentCount')} />
         </FormField>
         <FormField label="İlk Vade" required>
-          <DateInput {...form.control('firstDueDate')} />
+          <DateInput looks="ahead" {...form.control('firstDueDate')} />
         </FormField>
         <FormField label="Vade Aralığı (ay)">
           <TextInput type="number" min={1} step={1} {...form.field('intervalMonths')} />

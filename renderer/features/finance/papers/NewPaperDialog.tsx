@@ -68,7 +68,7 @@ export function NewPaperDialog({ kind, direction, onClose }: NewPaperDialogProps
           <DateInput {...form.control('issueDate')} />
         </FormField>
         <FormField label="Vade Tarihi" required>
-          <DateInput {...form.control('dueDate')} />
+          <DateInput looks="ahead" {...form.control('dueDate')} />
         </FormField>
         <PartyField {...form.control('partyId')} />
         <FormField label="Notlar" className="cw-sm:col-span-2">

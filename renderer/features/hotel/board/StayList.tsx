@@ -34,7 +34,7 @@ export function StayList({ list }: StayListProps) {
       <div className="mb-4 flex flex-wrap items-end gap-4">
         <PeriodFilter
           required
-          looks="ahead"
+          looks="both"
           list={list}
           type={{
             label: 'Durum',

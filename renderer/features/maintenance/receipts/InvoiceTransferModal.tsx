@@ -45,7 +45,7 @@ export function InvoiceTransferModal({ receiptId, onClose }: { receiptId: string
           <DateInput {...form.control('invoiceDate')} />
         </FormField>
         <FormField label="Vade Tarihi">
-          <DateInput {...form.control('dueDate')} />
+          <DateInput looks="ahead" {...form.control('dueDate')} />
         </FormField>
         <FormField label="Açıklama" className="col-span-full">
           <TextArea rows={2} {...form.field('description')} />

@@ -66,10 +66,10 @@ export function SeasonalPriceFormModal({ record, onClose }: RecordFormProps<Seas
           <MoneyInput {...numberField(form, 'dailyRate')} />
         </FormField>
         <FormField label="Başlangıç" required>
-          <DateInput {...form.control('startDate')} />
+          <DateInput looks="ahead" {...form.control('startDate')} />
         </FormField>
         <FormField label="Bitiş" required>
-          <DateInput {...form.control('endDate')} />
+          <DateInput looks="ahead" {...form.control('endDate')} />
         </FormField>
         <Checkbox checked={form.values.isActive} onChange={form.handleChange('isActive')}>
           Aktif

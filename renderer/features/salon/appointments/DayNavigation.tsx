@@ -30,7 +30,7 @@ export function DayNavigation({ day, onDayChange, onToday }: DayNavigationProps)
           ref={openPicker}
           aria-label="Gün"
           className="w-60!"
-          looks="ahead"
+          looks="both"
           value={day}
           onValueChange={onDayChange}
           onBlur={() => setPicking(false)}

@@ -48,7 +48,7 @@ export function SpecialDayModal({ day, onClose }: SpecialDayModalProps) {
     <RecordDialog title={day ? 'Özel Gün Düzenle' : 'Yeni Özel Gün'} form={form} save={save} onClose={onClose}>
       <div className="space-y-4">
         <FormField label="Tarih" required>
-          <DateInput {...form.control('date')} />
+          <DateInput looks="ahead" {...form.control('date')} />
         </FormField>
         <FormField label="Açıklama">
           <TextInput placeholder="Örn: Bayram tatili" {...form.field('description')} />

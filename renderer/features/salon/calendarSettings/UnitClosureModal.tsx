@@ -61,10 +61,10 @@ export function UnitClosureModal({ closure, onClose }: UnitClosureModalProps) {
         )}
         <div className="grid grid-cols-2 gap-4">
           <FormField label="Başlangıç Tarihi" required>
-            <DateInput {...form.control('startDate')} />
+            <DateInput looks="ahead" {...form.control('startDate')} />
           </FormField>
           <FormField label="Bitiş Tarihi" required>
-            <DateInput {...form.control('endDate')} />
+            <DateInput looks="ahead" {...form.control('endDate')} />
           </FormField>
         </div>
         <FormField label="Açıklama (Opsiyonel)">
