@@ -410,6 +410,30 @@ test('a cook finishes one order while the server still answers for another', asy
   )
 })
 
+test('the orders that a cook finishes in quick succession are checked with one list', async () => {
+  const { service, user } = await openScreen('/kitchen')
+  const ready = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  const release = service.next.hold('/pos/orders')
+  const requests = vi.spyOn(service, 'handle')
+  for (const button of ready.slice(0, 3)) await user.click(button)
+  expect(requests.mock.calls.filter(([{ url }]) => url.includes('/pos/orders'))).toHaveLength(1)
+  release()
+  await waitFor(() =>
+    expect(screen.getAllByRole('button', { name: 'Masaya Servis Et' })).toHaveLength(ready.length - 3),
+  )
+})
+
+test('a cook learns that the guests have already paid for an order', async () => {
+  const { service, user } = await openScreen('/kitchen')
+  const [served = document.body] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
+  const number = served.closest('article')?.getAttribute('aria-label')
+  const order = checks(service.demo.restaurant).all.find(({ documentNo }) => `#${documentNo}` === number)
+  Object.assign(order ?? {}, { orderStatus: POS_ORDER_STATUS.paid })
+  await user.click(served)
+  await screen.findByText(`${number} artık mutfakta değil.`)
+  expect(order?.orderStatus).toBe(POS_ORDER_STATUS.paid)
+})
+
 test('an order goes to the cash desk with its receipt though the line broke for a moment at the press', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt')
   onTestFinished(() => printing.mockRestore())
