@@ -76,6 +76,18 @@ test('a restaurant’s home shows no bill to a cook, and leads a cashier to the 
   expect(screen.queryByRole('button', { name: 'Masa Siparişine Dön' })).toBeNull()
 })
 
+test('a shop’s home shows its income and debts only to those who may open the financial page', async () => {
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys = ['pos']
+  const { user } = await openScreen('/dashboard', { service, person: 'staff' })
+  await user.click(await screen.findByRole('button', { name: 'Perakende' }))
+  await screen.findByText('Kasa Bakiyesi')
+  expect(screen.queryByText(/^(Bugün|Bu Ay|Müşteri|Tedarikçi) /)).toBeNull()
+  service.demo.people.staff.moduleKeys = ['pos', 'financial_dashboard']
+  await act(useAuthStore.getState().loadMyModules)
+  await screen.findByText('Bu Ay Net')
+})
+
 test('a space in the menu search never answers the theme suggestion that has just opened', async () => {
   const service = createService({ log: () => {} })
   const tenant = service.demo.restaurant

@@ -112,6 +112,8 @@ export function useInvoiceParty(
   const reads = saved ? [addresses] : [card, addresses]
   const failed = reads.find(hasFailed)
   const areRead = !failed && reads.every(({ isPending, isFetchedAfterMount }) => !isPending && isFetchedAfterMount)
+  // Once read, the default address counts as chosen: a colleague may make another one the default.
+  if (areRead && saved && !chosen) setEdited({ documentId, id, chosen: saved, typed })
   const isAddressKnown = !id || typed !== undefined || areRead
   return {
     isSupplier,

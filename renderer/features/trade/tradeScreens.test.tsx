@@ -172,6 +172,27 @@ test('an invoice waits until the address of its customer is read', async () => {
   expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe(address)
 })
 
+test('an invoice keeps its address when a colleague makes another one the default', async () => {
+  const { user, service, queryClient } = await openScreen('/orders')
+  const { restaurant, people } = service.demo
+  const order = orders(restaurant).all.find(
+    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
+  )
+  const colleague = clientOf(service, people.owner)
+  const addresses = `/customers/${order?.customerId}/addresses`
+  await colleague.post(addresses, { addressTitle: 'Merkez', address: 'Yalı Sokağı 4', isDefault: true })
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
+  await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
+  await colleague.post(addresses, { addressTitle: 'Depo', address: 'Liman Caddesi 9', isDefault: true })
+  await refreshSubjects(queryClient, ['customers'])
+  await screen.findByRole('option', { name: /^Depo.* - Varsayılan$/ })
+  await user.click(button('Faturayı Kaydet'))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  expect(invoices(restaurant).all.at(-1)?.partyAddress).toBe('Yalı Sokağı 4')
+})
+
 test('an order is not invoiced unseen after a colleague has taken goods back', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo

@@ -50,6 +50,7 @@ function useAssignment({ order: listed, onClose }: AssignCourierProps, courierTy
     choose,
     dialog: {
       title: order.assignedCourierName ? 'Kurye Ata / Yönlendir' : 'Kurye Ata',
+      subtitle: joined(' · ', `#${order.orderNo}`, order.customerName),
       submitLabel: 'Kurye Ata',
       savingLabel: 'Atanıyor...',
       cancelLabel: 'Vazgeç',

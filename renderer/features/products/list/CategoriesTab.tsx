@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type GlobalCategory, globalCategoriesQuery } from '@/services/api/globalCatalog'
 import { type ProductCategory, productCategoriesQuery } from '@/services/api/products'
+import { useIsOwner } from '@/services/session'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { EditedRecord } from '@/ui/EditedRecord'
@@ -18,6 +19,7 @@ export function CategoriesTab() {
   const categories = useQuery(globalCategoriesQuery())
   const ownCategories = useQuery(productCategoriesQuery())
   const marketplaceCategories = useMarketplaceCategories()
+  const isOwner = useIsOwner()
   const [mapping, setMapping] = useState<ProductCategory | null>(null)
   const close = () => setMapping(null)
   return (
@@ -27,10 +29,12 @@ export function CategoriesTab() {
           📋 Kategoriler tüm işletmeler için ortak olarak yönetilir. Yeni kategori önerebilirsiniz, admin onayından
           sonra aktif olur.
         </p>
-        <p>
-          🛒 "Tarvesa Kategorisi" sütunundan, ürünlerinizin Tarvesa'da hangi ana kategori altında listeleneceğini
-          seçebilirsiniz.
-        </p>
+        {isOwner && (
+          <p>
+            🛒 "Tarvesa Kategorisi" sütunundan, ürünlerinizin Tarvesa'da hangi ana kategori altında listeleneceğini
+            seçebilirsiniz.
+          </p>
+        )}
       </Notice>
       {ownCategories.isLoadingError && (
         <ErrorState
@@ -49,7 +53,7 @@ export function CategoriesTab() {
           <DataTable
             label="Kategoriler"
             rows={all}
-            columns={[...COLUMNS, mappingColumn(ownCategories.data, marketplaceCategories, setMapping)]}
+            columns={[...COLUMNS, mappingColumn(ownCategories.data, marketplaceCategories, isOwner && setMapping)]}
           />
         )}
       </QueryView>
@@ -92,7 +96,8 @@ const mappingColumn = (
   /** Undefined until they are loaded. */
   ownCategories: readonly ProductCategory[] | undefined,
   marketplaceCategories: readonly MarketplaceCategory[],
-  onChange: (category: ProductCategory) => void,
+  /** False for employees: only the owner may change it. */
+  onChange: false | ((category: ProductCategory) => void),
 ): Column<GlobalCategory> => ({
   header: 'Tarvesa Kategorisi',
   cell({ id }) {
@@ -106,9 +111,11 @@ const mappingColumn = (
         <span title={name} className="truncate">
           {name}
         </span>
-        <Button look="secondary" size="sm" onClick={() => onChange(own)}>
-          Değiştir
-        </Button>
+        {onChange && (
+          <Button look="secondary" size="sm" onClick={() => onChange(own)}>
+            Değiştir
+          </Button>
+        )}
       </span>
     )
   },

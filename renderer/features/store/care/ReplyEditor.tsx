@@ -28,7 +28,7 @@ const reviewQuery = (review: Review, { getById }: ReplyEditorProps['api']) =>
   })
 
 interface ReplyDraft {
-  /** Undefined until the user types: the field then shows the published reply. */
+  /** Undefined while it equals the published reply, which the field then shows. */
   text?: string
 }
 
@@ -81,7 +81,7 @@ export function ReplyEditor({ review, draft, api, errorText, placeholder, onClos
         max={CARE_LIMITS.reply}
         value={text}
         stored={before}
-        onChange={typed => draft.setState({ text: typed })}
+        onChange={typed => draft.setState({ text: typed === before ? undefined : typed })}
         error={wasSent && isEmpty ? 'Yanıt boş bırakılamaz.' : undefined}
         hint="Düz metin; herkese açık yayınlanır."
         placeholder={placeholder}

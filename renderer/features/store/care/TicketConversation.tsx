@@ -210,6 +210,7 @@ function Reply({ ticket, reply }: { ticket: CustomerTicket; reply: ReturnType<ty
   const { text } = useStore(draft)
   const [wasSentEmpty, setSentEmpty] = useState(false)
   const message = text.trim()
+  const { refetch } = useQuery(customerTicketQuery(ticket.id))
   const submit = () => {
     setSentEmpty(!message)
     if (message) reply.run(message)
@@ -221,7 +222,11 @@ function Reply({ ticket, reply }: { ticket: CustomerTicket; reply: ReturnType<ty
         rows={3}
         max={CARE_LIMITS.ticketMessage}
         value={text}
-        onChange={typed => draft.setState({ text: typed })}
+        onChange={typed => {
+          // The shopper may have written since the ticket was opened.
+          if (!text) refetch({ cancelRefetch: false })
+          draft.setState({ text: typed })
+        }}
         error={wasSentEmpty && !message ? 'Mesaj boş bırakılamaz.' : undefined}
         hint={`Düz metin; en fazla ${CARE_LIMITS.ticketMessage} karakter.`}
         placeholder={

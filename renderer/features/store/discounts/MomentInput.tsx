@@ -22,7 +22,7 @@ export const MomentInput = ({ name, value, onValueChange, earliest, error }: Mom
     <DateInput
       type="time"
       aria-label={`${name} saati`}
-      className="w-32!"
+      className="w-32! shrink-0"
       error={error}
       value={value.time}
       onValueChange={time => onValueChange({ ...value, time })}

@@ -250,7 +250,7 @@ function revenue({ tenant, query }: Call) {
   }
 }
 
-feature({ module: 'consulting_dashboard', routes: get('/consulting/dashboard', dashboard) })
+feature({ module: ['consulting_dashboard', 'consulting_cases'], routes: get('/consulting/dashboard', dashboard) })
 
 feature({
   module: 'consulting_reports',

@@ -107,7 +107,7 @@ function dashboard(tenant: Tenant) {
 }
 
 feature({
-  // The home page of a shop shows these figures to users of any of these modules.
+  // The home page of a shop shows the balances to users of any of these modules.
   module: ['financial_dashboard', 'transactions', 'cash_registers', 'bank_accounts'],
   routes: get('/financial-dashboard', ({ tenant }) => dashboard(tenant)),
 })

@@ -5,6 +5,7 @@ import { financialDashboardQuery } from '@/services/api/financialDashboard'
 import { TransactionType } from '@/services/enums/salon'
 import { KpiTile } from '@/ui/KpiTile'
 import { ModeListCard } from '@/ui/ModeListCard'
+import { IfCanOpen } from '@/ui/pageAccess'
 import { reversalHint } from '@/utils/incomeSummary'
 import { formatCompactLira, formatMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
@@ -37,42 +38,45 @@ export function CashTab({ moduleKeys }: { moduleKeys: ReadonlySet<string> }) {
           to="/bank-accounts"
           {...state}
         />
-        <KpiTile
-          label="Bugün Gelir / Gider"
-          value={`${formatCompactLira(data?.todayIncome)} / ${formatCompactLira(data?.todayExpense)}`}
-          hint={reversalHint(data?.todayCollectionReversals, formatCompactLira) ?? 'Bugünkü hareketler'}
-          tone="positive"
-          icon={ArrowLeftRight}
-          to="/transactions"
-          {...state}
-        />
-        <KpiTile
-          label="Bu Ay Net"
-          value={formatCompactLira(monthNet)}
-          hint="Gelir − Gider (bu ay)"
-          tone={monthNet < 0 ? 'negative' : 'positive'}
-          icon={Scale}
-          to="/financial-dashboard"
-          {...state}
-        />
-        <KpiTile
-          label="Müşteri Alacakları"
-          value={formatCompactLira(data?.totalCustomerReceivables)}
-          hint={formatMoney(data?.totalCustomerReceivables)}
-          tone="warning"
-          icon={HandCoins}
-          to="/customers"
-          {...state}
-        />
-        <KpiTile
-          label="Tedarikçi Borçları"
-          value={formatCompactLira(data?.totalSupplierDebt)}
-          hint={formatMoney(data?.totalSupplierDebt)}
-          tone="negative"
-          icon={Truck}
-          to="/suppliers"
-          {...state}
-        />
+        {/* Sellers may see the balances, but not the income and debts of the business. */}
+        <IfCanOpen page="/financial-dashboard">
+          <KpiTile
+            label="Bugün Gelir / Gider"
+            value={`${formatCompactLira(data?.todayIncome)} / ${formatCompactLira(data?.todayExpense)}`}
+            hint={reversalHint(data?.todayCollectionReversals, formatCompactLira) ?? 'Bugünkü hareketler'}
+            tone="positive"
+            icon={ArrowLeftRight}
+            to="/transactions"
+            {...state}
+          />
+          <KpiTile
+            label="Bu Ay Net"
+            value={formatCompactLira(monthNet)}
+            hint="Gelir − Gider (bu ay)"
+            tone={monthNet < 0 ? 'negative' : 'positive'}
+            icon={Scale}
+            to="/financial-dashboard"
+            {...state}
+          />
+          <KpiTile
+            label="Müşteri Alacakları"
+            value={formatCompactLira(data?.totalCustomerReceivables)}
+            hint={formatMoney(data?.totalCustomerReceivables)}
+            tone="warning"
+            icon={HandCoins}
+            to="/customers"
+            {...state}
+          />
+          <KpiTile
+            label="Tedarikçi Borçları"
+            value={formatCompactLira(data?.totalSupplierDebt)}
+            hint={formatMoney(data?.totalSupplierDebt)}
+            tone="negative"
+            icon={Truck}
+            to="/suppliers"
+            {...state}
+          />
+        </IfCanOpen>
       </Tiles>
       {moduleKeys.has('transactions') && (
         <SideBySide>
