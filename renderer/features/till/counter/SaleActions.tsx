@@ -52,7 +52,8 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
   const hasCashDesk = useHasCashDesk()
 
-  const isEmpty = tab.cart.length === 0
+  // The cart goes out in one way. A press on another one's button would do nothing.
+  const isOff = tab.cart.length === 0 || [completeSale, sendToKitchen, sendToCashier].some(way => way.isPending)
   const incomplete = cartRefusal(tab.cart)
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void, isGone = isWarehouseGone) => ({
@@ -78,7 +79,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
         {props.isRestaurant && layout.showSendToKitchen && (
           <Button
             look="secondary"
-            disabled={isEmpty}
+            disabled={isOff}
             busy={sendToKitchen.isPending && 'Gönderiliyor...'}
             {...unless(incomplete, () => sendToKitchen.run(order()))}
           >
@@ -88,7 +89,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
         {layout.showSendToCashier && hasCashDesk && (
           <Button
             look="secondary"
-            disabled={isEmpty}
+            disabled={isOff}
             busy={sendToCashier.isPending && 'Gönderiliyor...'}
             {...unless(unfinished, () => sendToCashier.run(order()))}
           >
@@ -98,7 +99,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
         {layout.showQuickSale && (
           <Button
             icon={Banknote}
-            disabled={isEmpty}
+            disabled={isOff}
             busy={completeSale.isPending && 'İşleniyor...'}
             {...unless(unfinished, () => completeSale.run(sale()), isWarehouseGone || isTillGone)}
           >

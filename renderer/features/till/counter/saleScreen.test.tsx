@@ -32,6 +32,7 @@ test('dishes that are added while an order is sent stay, and so does the cart of
   const release = service.next.hold('/pos/send-to-kitchen')
   await user.click(await button('Mutfağa Gönder'))
   await cart().findByText('Gönderiliyor...')
+  for (const way of ['Kasaya Gönder', 'Hızlı Satış']) expect(await button(way)).toHaveProperty('disabled', true)
   await choose(/^Adana Kebap/)
   await choose(/^AYRAN/)
   await user.click(await button(/^Yeni Satış Sekmesi/))
