@@ -27,6 +27,14 @@ test('each scanned article is sold by a press as soon as its tile has been seen'
   await expect.poll(() => page.getByRole('textbox', { name: 'Adet' }).count()).toBe(articles.length)
 })
 
+test('a cashier who presses “Hızlı Satış” twice goes on typing in the search', async () => {
+  const page = await open('selin@ihlamur.test', '/pos')
+  await button(page, /^Ayran 1 lt/).click()
+  await pressQuickly(page, button(page, 'Hızlı Satış'))
+  await page.keyboard.type('bulgur')
+  await expect.poll(() => page.getByRole('searchbox', { name: 'Ürün ara' }).inputValue()).toBe('bulgur')
+})
+
 test('a cook who presses again after a refusal sees the second refusal too', async () => {
   const page = await open('selin@ihlamur.test', '/kitchen')
   // Equally wide messages: the second one must be measured although the browser reports no new size.

@@ -202,6 +202,22 @@ test('a receipt that was corrected or approved meanwhile is neither rejected nor
   await screen.findByText('Gider fişi silindi')
 })
 
+test.each([
+  ['Onayla', 'Gider fişi onaylandı'],
+  ['Sil', 'Gider fişi silindi'],
+])('“%s” on one expense receipt doesn’t wait for the answer to another one', async (name, done) => {
+  const { user, service } = await openScreen('/expense-receipts')
+  vi.stubGlobal('confirm', () => true)
+  const press = async (receipt: RegExp) =>
+    user.click(within(await screen.findByRole('row', { name: receipt })).getByRole('button', { name }))
+  const release = service.next.hold('/expense-receipts/')
+  await press(/Kahve makinesi/)
+  await press(/Yazıcı rulosu/)
+  await screen.findByText(done)
+  release()
+  await waitFor(() => expect(screen.getAllByText(done)).toHaveLength(2))
+})
+
 test("an emptied day of a card's form takes the next digit, and becomes 1 only when it is left empty", async () => {
   const { user, service } = await openScreen('/credit-cards')
   await user.click(await button('Yeni Kart'))

@@ -45,6 +45,28 @@ test('the order that was pressed last is cancelled, although the customer of ano
   expect(orders.map(({ status }) => status)).toEqual([OrderStatus.Shipped, OrderStatus.Cancelled])
 })
 
+test('the next order is approved while the first one waits for its answer, which is told though its row has left the list', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const [first, second] = [1, 2].map(count =>
+    shopperOrders(service, restaurant, shopLines(restaurant, { [DEMO_SHOP.soap]: count })),
+  )
+  const { user } = await openScreen('/online-orders', { service })
+  const stepOf = async (order: typeof first, name: string) =>
+    within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') })).getByRole('button', { name })
+  await user.selectOptions(await screen.findByLabelText('Durum'), 'Beklemede')
+  const release = service.next.hold(`/orders/${first?.id}/approve`)
+  await user.click(await stepOf(first, 'Onayla'))
+  await user.click(await stepOf(second, 'Onayla'))
+  await screen.findByText('Sipariş onaylandı')
+  await waitFor(() => expect(screen.queryByText(first?.orderNo ?? '')).toBeNull())
+
+  await user.selectOptions(screen.getByLabelText('Durum'), 'Tüm Durumlar')
+  expect(await stepOf(first, 'Gönder')).toHaveProperty('disabled', true)
+  release()
+  await waitFor(() => expect(screen.getAllByText('Sipariş onaylandı')).toHaveLength(2))
+})
+
 test('a partial refund whose answer got lost is shown before it can be sent again', async () => {
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo

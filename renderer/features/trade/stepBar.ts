@@ -14,7 +14,7 @@ import type { useOrderActions } from './useOrderActions'
 export function stepActions(order: Order, actions: ReturnType<typeof useOrderActions>) {
   const step = (action: OrderStepAction) => ({
     key: action,
-    disabled: actions.isPending,
+    disabled: actions.isPending || actions.carriedOut?.action === action,
     inlineFrom: 'sm' as const,
     onClick: () => actions.run({ id: order.id, action }),
   })

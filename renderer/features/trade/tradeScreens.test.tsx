@@ -110,6 +110,30 @@ test('an order that a colleague has sent meanwhile is not cancelled unseen', asy
   await screen.findByText('Sipariş iptal edildi')
 })
 
+test('an order that is being cancelled takes no other step, while the next one is approved, but not twice', async () => {
+  const { user, service } = await openScreen('/orders')
+  const [first, second] = orders(service.demo.restaurant).all.filter(
+    ({ orderType, status, isOnlineOrder }) => orderType === 2 && status <= 1 && !isOnlineOrder,
+  )
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
+  const stepOf = async (order: typeof first, name: string) =>
+    within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') })).findByRole('button', { name })
+  const release = service.next.hold(`/orders/${first?.id}/cancel`)
+  await user.click(await stepOf(first, 'İptal Et'))
+  await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
+  expect(await stepOf(first, 'Onayla')).toHaveProperty('disabled', true)
+  const answer = service.next.hold(`/orders/${second?.id}/approve`)
+  await user.click(await stepOf(second, 'Onayla'))
+  const newList = service.next.hold('/orders')
+  answer()
+  await screen.findByText('Sipariş onaylandı')
+  expect(await stepOf(second, 'Onayla')).toHaveProperty('disabled', true)
+  newList()
+  await stepOf(second, 'Gönder')
+  release()
+  await screen.findByText('Sipariş iptal edildi')
+})
+
 test('an invoice that a colleague has sent to the tax administration meanwhile is not cancelled unseen', async () => {
   const service = await signInToDemo()
   const queryClient = createQueryClient()

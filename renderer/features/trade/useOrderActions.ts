@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { customerQuery } from '@/services/api/customers'
 import { type Order, ordersApi } from '@/services/api/orders'
 import { checkSeen } from '@/ui/seenFacts'
+import { useIsBeingChanged } from '@/ui/useIsBeingChanged'
 import { useWrite } from '@/ui/useWrite'
 import { ACTION_DONE, type CustomerKind, type OrderStepAction, orderErrorText } from './orderRules'
 
@@ -37,6 +38,9 @@ export const useOrderActions = (onSettled?: () => void) =>
     onDone: onSettled,
     onFailed: onSettled,
   })
+
+/** For an order's row: no row waits for the answer to another one's step. */
+export const useRowActions = ({ id }: Order) => ({ ...useOrderActions(), isPending: useIsBeingChanged(id) })
 
 /** A customer who can't be read counts as a private person. */
 export function useCustomerKind({ customerId }: Pick<Order, 'customerId'>): CustomerKind {

@@ -62,7 +62,8 @@ interface SeenReceipt {
 }
 
 export const expenseReceiptsApi = {
-  getAll: (filter: ExpenseReceiptFilter) => getPageWithTotal<ExpenseReceipt>('/expense-receipts', filter),
+  getAll: (filter: ExpenseReceiptFilter, signal?: AbortSignal) =>
+    getPageWithTotal<ExpenseReceipt>('/expense-receipts', filter, { signal }),
   getById: (id: string) => unwrapped(get<ExpenseReceipt>(path`/expense-receipts/${id}`)),
   create: (receipt: ExpenseReceiptInput, idempotencyKey?: string) =>
     post('/expense-receipts', receipt, once(idempotencyKey)),

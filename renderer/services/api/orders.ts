@@ -112,7 +112,7 @@ export type OrderAction = 'approve' | 'ship' | 'deliver' | 'cancel'
 const orderPath = (id: string) => path`/orders/${id}`
 
 export const ordersApi = {
-  getAll: (filter: OrderFilter) => getPage<Order>('/orders', filter),
+  getAll: (filter: OrderFilter, signal?: AbortSignal) => getPage<Order>('/orders', filter, { signal }),
   getById: (id: string) => unwrapped(get<Order>(orderPath(id))),
   getTimeline: (id: string) => unwrapped(get<{ events?: OrderTimelineEvent[] }>(`${orderPath(id)}/timeline`)),
   create: (data: NewOrder, idempotencyKey?: string) => post('/orders', data, once(idempotencyKey)),

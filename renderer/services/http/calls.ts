@@ -48,8 +48,8 @@ export const getPage = async <T>(url: string, params: object = {}, options?: Cal
   normalizePagedList<T>(await get(url, params, options), askedPageSize(params))
 
 /** One page of a list, with the sum of all matching records in lira. */
-export async function getPageWithTotal<T>(url: string, params: object) {
-  const answer = unwrapValue<AnyList<T> & { totalAmount?: number }>(await get(url, params))
+export async function getPageWithTotal<T>(url: string, params: object, options?: CallOptions) {
+  const answer = unwrapValue<AnyList<T> & { totalAmount?: number }>(await get(url, params, options))
   return { ...normalizePagedList<T>(answer, askedPageSize(params)), totalAmount: answer.totalAmount ?? 0 }
 }
 

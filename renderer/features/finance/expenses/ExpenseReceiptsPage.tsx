@@ -23,6 +23,7 @@ import { EXPENSE_TYPE_OPTIONS } from './ExpenseTypeField'
 import { ReceiptDialog } from './ReceiptDialog'
 import { ReceiptTable } from './ReceiptTable'
 import { RejectReceiptDialog } from './RejectReceiptDialog'
+import { receiptFacts } from './receiptRights'
 
 const NO_FILTERS = { startDate: '', endDate: '', expenseType: '', userId: '', status: '' }
 
@@ -30,16 +31,19 @@ function useReceiptList() {
   return usePagedList<ExpenseReceipt, typeof NO_FILTERS, Awaited<ReturnType<typeof expenseReceiptsApi.getAll>>>({
     queryKey: ['expense-receipts'],
     shows: ['money'],
-    load: ({ pageNumber: page, pageSize, startDate, endDate, expenseType, userId, status }) =>
-      expenseReceiptsApi.getAll({
-        page,
-        pageSize,
-        startDate: startDate || undefined,
-        endDate: endDate || undefined,
-        expenseType: expenseType || undefined,
-        userId: userId || undefined,
-        status: status ? Number(status) : undefined,
-      }),
+    load: ({ pageNumber: page, pageSize, startDate, endDate, expenseType, userId, status }, signal) =>
+      expenseReceiptsApi.getAll(
+        {
+          page,
+          pageSize,
+          startDate: startDate || undefined,
+          endDate: endDate || undefined,
+          expenseType: expenseType || undefined,
+          userId: userId || undefined,
+          status: status ? Number(status) : undefined,
+        },
+        signal,
+      ),
     initialFilters: NO_FILTERS,
     staleTime: 0,
   })
@@ -53,9 +57,8 @@ export default function ExpenseReceiptsPage() {
   const close = () => setOpen(null)
   const list = useReceiptList()
   const { data } = list.query
-  // A receipt may have been corrected, approved or paid back since the list was read.
   const seen = factsIn({ queryKey: list.queryKey }, ({ items }: ListPage<ExpenseReceipt>, { id }: { id: string }) =>
-    items.flatMap(receipt => (receipt.id === id ? [receipt.status, receipt.isPaid, receipt.updatedAt] : [])),
+    items.flatMap(receipt => (receipt.id === id ? receiptFacts(receipt) : [])),
   )
   return (
     <>
@@ -78,7 +81,6 @@ export default function ExpenseReceiptsPage() {
         {({ items }) => (
           <ReceiptTable
             receipts={items}
-            seen={seen}
             onEdit={receipt => setOpen({ what: 'edit', receipt })}
             onReject={receipt => setOpen({ what: 'reject', receipt })}
           />

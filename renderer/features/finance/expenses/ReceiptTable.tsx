@@ -6,13 +6,14 @@ import { EXPENSE_RECEIPT_STATUS_LABELS, ExpenseReceiptStatus as Status } from '@
 import { useAuthStore, useIsOwner } from '@/services/session'
 import { IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
-import type { SeenFacts } from '@/ui/seenFacts'
+import { checkSeen } from '@/ui/seenFacts'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
+import { useIsBeingChanged } from '@/ui/useIsBeingChanged'
 import { useWrite } from '@/ui/useWrite'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatTlPrice } from '@/utils/money'
 import { expensePaymentMethodLabel } from './receiptForm'
-import { receiptRights, statusOf } from './receiptRights'
+import { receiptFacts, receiptRights, statusOf } from './receiptRights'
 
 const StatusBadge = statusPill(
   {
@@ -35,13 +36,19 @@ async function openDocument(objectName: string) {
 
 interface ReceiptTableProps {
   receipts: readonly ExpenseReceipt[]
-  seen: SeenFacts<{ id: string }>
   onEdit: (receipt: ExpenseReceipt) => void
   onReject: (receipt: ExpenseReceipt) => void
 }
 
 export const ReceiptTable = ({ receipts, ...actions }: ReceiptTableProps) => (
-  <DataTable label="Gider Fişleri" rows={receipts} columns={[...COLUMNS, useActionColumn(actions)]} />
+  <DataTable
+    label="Gider Fişleri"
+    rows={receipts}
+    columns={[
+      ...COLUMNS,
+      { header: 'İşlem', isActions: true, cell: receipt => <RowActions receipt={receipt} {...actions} /> },
+    ]}
+  />
 )
 
 const COLUMNS: Column<ExpenseReceipt>[] = [
@@ -94,7 +101,9 @@ const COLUMNS: Column<ExpenseReceipt>[] = [
   },
 ]
 
-function useActionColumn({ seen, onEdit, onReject }: Omit<ReceiptTableProps, 'receipts'>): Column<ExpenseReceipt> {
+type RowActionsProps = Omit<ReceiptTableProps, 'receipts'> & { receipt: ExpenseReceipt }
+
+function RowActions({ receipt, onEdit, onReject }: RowActionsProps) {
   const isOwner = useIsOwner()
   const userId = useAuthStore(session => session.user?.id)
   const approve = useWrite({
@@ -109,44 +118,42 @@ function useActionColumn({ seen, onEdit, onReject }: Omit<ReceiptTableProps, 're
     failed: 'Gider fişi onaylanamadı',
   })
   const remove = useWrite({
-    send: ({ id }: ExpenseReceipt) => expenseReceiptsApi.delete(id),
-    seen,
+    async send(seen: ExpenseReceipt) {
+      // Not the whole list: each further deletion would fetch it again, and so delay those before.
+      checkSeen(receiptFacts(seen), receiptFacts(await expenseReceiptsApi.getById(seen.id)))
+      return expenseReceiptsApi.delete(seen.id)
+    },
     changes: ['money'],
     done: 'Gider fişi silindi',
     failed: 'Gider fişi silinemedi',
   })
-  const ask = (question: string, write: typeof approve | typeof remove, receipt: ExpenseReceipt) => {
+  const isOff = useIsBeingChanged(receipt.id) || remove.carriedOut !== undefined
+  const ask = (question: string, write: typeof approve | typeof remove) => {
     if (window.confirm(question)) write.run(receipt)
   }
-  return {
-    header: 'İşlem',
-    isActions: true,
-    cell(receipt) {
-      const { canDecide, canEdit, canDelete } = receiptRights(receipt, { isOwner, userId })
-      return (
-        <span className="flex">
-          {canDecide && (
-            <>
-              <IconButton
-                icon={Check}
-                label="Onayla"
-                disabled={approve.isPending}
-                onClick={() => ask('Bu gider fişini onaylamak istediğinize emin misiniz?', approve, receipt)}
-              />
-              <IconButton icon={Ban} label="Reddet" onClick={() => onReject(receipt)} />
-            </>
-          )}
-          {canEdit && <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(receipt)} />}
-          {canDelete && (
-            <IconButton
-              icon={Trash2}
-              label="Sil"
-              disabled={remove.isPending}
-              onClick={() => ask('Bu gider fişini silmek istediğinize emin misiniz?', remove, receipt)}
-            />
-          )}
-        </span>
-      )
-    },
-  }
+  const { canDecide, canEdit, canDelete } = receiptRights(receipt, { isOwner, userId })
+  return (
+    <span className="flex">
+      {canDecide && (
+        <>
+          <IconButton
+            icon={Check}
+            label="Onayla"
+            disabled={isOff || approve.carriedOut !== undefined}
+            onClick={() => ask('Bu gider fişini onaylamak istediğinize emin misiniz?', approve)}
+          />
+          <IconButton icon={Ban} label="Reddet" onClick={() => onReject(receipt)} />
+        </>
+      )}
+      {canEdit && <IconButton icon={Pencil} label="Düzenle" onClick={() => onEdit(receipt)} />}
+      {canDelete && (
+        <IconButton
+          icon={Trash2}
+          label="Sil"
+          disabled={isOff}
+          onClick={() => ask('Bu gider fişini silmek istediğinize emin misiniz?', remove)}
+        />
+      )}
+    </span>
+  )
 }

@@ -9,6 +9,9 @@ interface Viewer {
 /** A receipt without a status counts as approved. */
 export const statusOf = ({ status }: Pick<ExpenseReceipt, 'status'>) => status ?? Status.Approved
 
+/** Whatever a colleague may have changed since a receipt was listed: it may have been corrected, decided or paid back. */
+export const receiptFacts = ({ status, isPaid, updatedAt }: ExpenseReceipt) => [status, isPaid, updatedAt]
+
 /** The owner approves or rejects receipts. Until then, employees may change those that they entered. */
 export function receiptRights(
   receipt: Pick<ExpenseReceipt, 'status' | 'createdByUserId'>,

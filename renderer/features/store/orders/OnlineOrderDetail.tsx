@@ -18,6 +18,7 @@ import { OnlinePaymentStatus } from '@/services/enums/payments'
 import { Button } from '@/ui/Button'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { toneClass } from '@/ui/ToneBadge'
+import { useIsBeingChanged } from '@/ui/useIsBeingChanged'
 import { OnlineOrderStatus } from './OnlineOrderStatus'
 import { onlinePaymentStatusInfo } from './onlinePayment'
 import type { OnlineOrderSteps } from './useOnlineOrderSteps'
@@ -61,6 +62,7 @@ type ActionsProps = Omit<OnlineOrderDetailProps, 'listed'> & { order: Order }
 function Actions({ order, steps, onInvoice, onClose }: ActionsProps) {
   const [isReturning, setReturning] = useState(false)
   const { actions } = steps
+  const isBeingChanged = useIsBeingChanged(order.id)
   const run = (action: 'approve' | 'ship' | 'deliver') => () => actions.run({ id: order.id, action })
   const sendBack = () =>
     order.stockDocumentId ? setReturning(true) : toast.error('Bu siparişe ait stok fişi bulunamadı')
@@ -79,13 +81,17 @@ function Actions({ order, steps, onInvoice, onClose }: ActionsProps) {
       {buttons.map(
         ({ label, isOffered, onClick }) =>
           isOffered && (
-            <Button key={label} disabled={actions.isPending} onClick={onClick}>
+            <Button key={label} disabled={isBeingChanged || actions.isPending} onClick={onClick}>
               {label}
             </Button>
           ),
       )}
       {canCancelOrder(order) && (
-        <Button look="secondary" disabled={steps.isCancelling(order)} onClick={() => steps.cancel(order)}>
+        <Button
+          look="secondary"
+          disabled={isBeingChanged || steps.isCancelling(order)}
+          onClick={() => steps.cancel(order)}
+        >
           İptal Et
         </Button>
       )}

@@ -36,8 +36,8 @@ export default function OnlineOrdersPage() {
   const list = usePagedList<Order, { orderType?: OrderType; status: string }>({
     queryKey: ['online-orders'],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, orderType, status }) =>
-      ordersApi.getAll({ orderType, status: status || undefined, isOnlineOrder: true, page, pageSize }),
+    load: ({ pageNumber: page, pageSize, orderType, status }, signal) =>
+      ordersApi.getAll({ orderType, status: status || undefined, isOnlineOrder: true, page, pageSize }, signal),
     initialFilters: { status: '' },
     staleTime: 0,
     refetchInterval: jitteredPollIntervalFn(REFRESH_MS),

@@ -52,7 +52,8 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const { completeSale, sendToKitchen, sendToCashier } = useSaleSends(props)
   const hasCashDesk = useHasCashDesk()
 
-  const isEmpty = tab.cart.length === 0
+  // The cart goes out in one way. A press on another one's button would do nothing.
+  const isOff = tab.cart.length === 0 || [completeSale, sendToKitchen, sendToCashier].some(way => way.isPending)
   const incomplete = cartRefusal(tab.cart)
   const unfinished = incomplete ?? (lacksCustomer(tab) ? PACKAGE_NEEDS_CUSTOMER : undefined)
   const unless = (refusal: string | undefined, send: () => void, isGone = isWarehouseGone) => ({
@@ -74,11 +75,16 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
       {layout.showPaymentMethod && (
         <PaymentArea value={payment} onChange={desk.choosePayment} registers={registers} accounts={accounts} />
       )}
-      <div className="flex flex-wrap gap-2">
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press on a disabled button, such as the second one of a
+      double click, ends here, and must not take the focus off the search */}
+      <div
+        className="flex flex-wrap gap-2 *:disabled:pointer-events-none"
+        onMouseDown={event => event.target === event.currentTarget && event.preventDefault()}
+      >
         {props.isRestaurant && layout.showSendToKitchen && (
           <Button
             look="secondary"
-            disabled={isEmpty}
+            disabled={isOff}
             busy={sendToKitchen.isPending && 'Gönderiliyor...'}
             {...unless(incomplete, () => sendToKitchen.run(order()))}
           >
@@ -88,7 +94,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
         {layout.showSendToCashier && hasCashDesk && (
           <Button
             look="secondary"
-            disabled={isEmpty}
+            disabled={isOff}
             busy={sendToCashier.isPending && 'Gönderiliyor...'}
             {...unless(unfinished, () => sendToCashier.run(order()))}
           >
@@ -98,7 +104,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
         {layout.showQuickSale && (
           <Button
             icon={Banknote}
-            disabled={isEmpty}
+            disabled={isOff}
             busy={completeSale.isPending && 'İşleniyor...'}
             {...unless(unfinished, () => completeSale.run(sale()), isWarehouseGone || isTillGone)}
           >

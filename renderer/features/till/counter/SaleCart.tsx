@@ -65,6 +65,8 @@ export function SaleCart({ isRestaurant, desk, preferences, onSend }: SaleCartPr
         </p>
       )}
       <SaleActions
+        // The next customer can pay while the answer for this one is under way.
+        key={tab.id}
         desk={desk}
         isRestaurant={isRestaurant}
         tab={tab}

@@ -32,6 +32,7 @@ test('dishes that are added while an order is sent stay, and so does the cart of
   const release = service.next.hold('/pos/send-to-kitchen')
   await user.click(await button('Mutfağa Gönder'))
   await cart().findByText('Gönderiliyor...')
+  for (const way of ['Kasaya Gönder', 'Hızlı Satış']) expect(await button(way)).toHaveProperty('disabled', true)
   await choose(/^Adana Kebap/)
   await choose(/^AYRAN/)
   await user.click(await button(/^Yeni Satış Sekmesi/))
@@ -145,6 +146,28 @@ test('what is typed, added or chosen while a sale is sent belongs to the next cu
     [...usualPrice, ...usualPrice],
   ])
   expect(document.activeElement).toBe(quantity)
+})
+
+test('the next customer pays while the first sale waits for its answer, and neither is sent twice', async () => {
+  const { user, service } = await openScreen('/pos')
+  const sales = () => checks(service.demo.restaurant).all.length
+  const soldBefore = sales()
+  await screen.findByText('Sepet (0)')
+  const sellAyran = async () => {
+    await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+    await user.click(await button('Hızlı Satış'))
+  }
+  const release = service.next.hold('/pos/complete-sale')
+  await sellAyran()
+  await user.click(await button(/^Yeni Satış Sekmesi/))
+  await sellAyran()
+  await cart().findByText('Sepet boş')
+
+  await user.click(await button('Satış 1 1'))
+  expect(await button('İşleniyor...')).toHaveProperty('disabled', true)
+  release()
+  await cart().findByText('Sepet boş')
+  expect(sales()).toBe(soldBefore + 2)
 })
 
 test('a sale waits once for its customer, who never comes to the next one', async () => {

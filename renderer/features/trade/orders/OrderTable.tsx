@@ -11,12 +11,13 @@ import { formatMoney } from '@/utils/money'
 import type { useApproval } from '../approval/useApproval'
 import { canCancelOrder, canReturnOrder, isOpenOrder, OrderStatusBadge } from '../orderRules'
 import { stepActions } from '../stepBar'
-import type { useOrderActions } from '../useOrderActions'
+import { type useOrderActions, useRowActions } from '../useOrderActions'
 
 interface OrderTableProps {
   orders: readonly Order[]
   orderType: OrderType
   approval: ReturnType<typeof useApproval>
+  /** Sends the steps that begin in a dialog. */
   actions: ReturnType<typeof useOrderActions>
   onShow: (order: Order) => void
   onPrint: (order: Order) => void
@@ -76,7 +77,9 @@ interface RowActionsProps extends Omit<OrderTableProps, 'orders' | 'orderType'> 
 
 function RowActions({ order, approval, actions, onShow, onPrint, onCancel, onReceive }: RowActionsProps) {
   const { id } = order
-  const steps = stepActions(order, actions)
+  const own = useRowActions(order)
+  const steps = stepActions(order, own)
+  const isDialogOff = own.isPending || actions.isPending
   const bar: BarAction[] = [
     {
       key: 'approval',
@@ -91,14 +94,14 @@ function RowActions({ order, approval, actions, onShow, onPrint, onCancel, onRec
     { key: 'pdf', label: 'PDF Çıktısı', icon: FileDown, inlineFrom: '2xl', onClick: () => onPrint(order) },
     steps.approve,
     steps.ship,
-    { ...steps.deliver, onClick: () => onReceive(order) },
+    { ...steps.deliver, disabled: isDialogOff, onClick: () => onReceive(order) },
     steps.deliverSale,
     {
       key: 'cancel',
       label: 'İptal Et',
       icon: X,
       hidden: !canCancelOrder(order),
-      disabled: actions.isPending,
+      disabled: isDialogOff,
       inlineFrom: 'xl',
       onClick: () => onCancel(order),
     },

@@ -35,8 +35,8 @@ export default function OrdersPage() {
   const list = usePagedList<Order, { orderType: OrderType; status: string }>({
     queryKey: ['orders'],
     shows: ['documents'],
-    load: ({ pageNumber: page, pageSize, orderType, status }) =>
-      ordersApi.getAll({ orderType, status: status || undefined, page, pageSize }),
+    load: ({ pageNumber: page, pageSize, orderType, status }, signal) =>
+      ordersApi.getAll({ orderType, status: status || undefined, page, pageSize }, signal),
     initialFilters: { orderType: OrderType.Purchase, status: '' },
     staleTime: 0,
     // Purchases must not be shown under "Satış Siparişleri" until the sales are there.
