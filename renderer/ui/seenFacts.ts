@@ -47,8 +47,8 @@ export const ifKnown = <Input>(facts: SeenFacts<Input>): SeenFacts<Input> => ({
 const LONGEST_SHARED_MS = 10_000
 
 /**
- * For decisions about the rows of one list that follow each other quickly, except those about money: they share one fetch.
- * If each began a new one, it would delay all those before it.
+ * For quick decisions about the rows of one list, but not about money: they share one fetch. If each of them began a new
+ * one, it would delay all those before it.
  */
 export function withSharedFetch<Input>(facts: SeenFacts<Input>): SeenFacts<Input> {
   let begunAt = 0

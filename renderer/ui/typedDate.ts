@@ -61,8 +61,8 @@ function readTime(text: string): string | undefined {
 /**
  * Reads a date or time as people in Turkey write it. Returns it in ISO form, "" for an empty text, and undefined for one
  * that means no date. A missing day, month or year comes from `before`, the field's value before the typing, or else from
- * today. If that leads far away, another year may be meant: `looks` decides, and if it can't, the date is returned without
- * its year, such as "-1-5" for "5.1": `lacksYear`. A missing time comes from `before` only.
+ * today. If that leads far away, another year may be meant: `looks` decides. If it can't, the date is returned without its
+ * year, such as "-1-5" for "5.1": `lacksYear`. A missing time comes from `before` only.
  */
 export function readTypedDate(
   type: DateType,

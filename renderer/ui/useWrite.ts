@@ -116,7 +116,7 @@ export function useWrite<Input, Answer>({
 
   return {
     isPending,
-    /** The last input, once it was carried out. Its row shows the state before until the list has been fetched again. */
+    /** The last input, once it was carried out. Its row shows the former state until the list is fetched again. */
     carriedOut: mutation.isSuccess ? mutation.variables : undefined,
     /** The reason why the last try failed, as a text for the user. */
     failure: failures.failure,

@@ -96,8 +96,8 @@ export function once(idempotencyKey: string | undefined): CallOptions {
 }
 
 /**
- * The key of one of several requests that a write sends, by its place from 0. The first one carries the write's own key.
- * All are UUIDs.
+ * The key of one of several requests that a write sends, by its place from 0. All keys are UUIDs. The first request
+ * carries the write's own key.
  */
 export const keyAt = (place: number, idempotencyKey: string) =>
   place === 0 ? idempotencyKey : idempotencyKey.slice(0, -12) + String(place).padStart(12, '0')

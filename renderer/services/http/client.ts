@@ -54,8 +54,8 @@ function readNullAsLeftOut(answer: AxiosResponse) {
 }
 
 /**
- * Cancels a request whose answer comes after another user or business has taken over. Otherwise its caller would show the
- * answer to the new user, and send the next step as that user.
+ * Cancels a request whose answer comes after another user or business has taken over. Otherwise its caller would show
+ * the answer to the new user, and send the next step as that user.
  */
 function cancelForFormerUser(request: InternalAxiosRequestConfig | undefined) {
   if (!request || !isForFormerUser(request)) return

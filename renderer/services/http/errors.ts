@@ -57,8 +57,8 @@ async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
 const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
 
 /**
- * Whether another user or business has taken over since the request was sent. Payments and orders are followed up all the
- * same, and so are requests that name their `sender`.
+ * Whether another user or business has taken over since the request was sent. False for payments, orders and requests
+ * that name their `sender`: these are followed up all the same.
  */
 export function isForFormerUser(request: InternalAxiosRequestConfig) {
   const { method = 'get', url, sender } = request

@@ -9,7 +9,7 @@ interface Viewer {
 /** A receipt without a status counts as approved. */
 export const statusOf = ({ status }: Pick<ExpenseReceipt, 'status'>) => status ?? Status.Approved
 
-/** Whatever a colleague may have changed since a receipt was listed: it may have been corrected, decided or paid back. */
+/** What changes when a colleague corrects a receipt, decides about it or pays it back. */
 export const receiptFacts = ({ status, isPaid, updatedAt }: ExpenseReceipt) => [status, isPaid, updatedAt]
 
 /** The owner approves or rejects receipts. Until then, employees may change those that they entered. */
