@@ -9,6 +9,10 @@ import { links, type User } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
 import { authApi } from '../api/auth'
 import { branchesApi } from '../api/branches'
+import { courierOrdersApi } from '../api/courierOrders'
+import { courierPaymentsApi } from '../api/courierPayments'
+import { couriersApi } from '../api/couriers'
+import { fleetApi } from '../api/fleet'
 import { tenantLinksApi } from '../api/tenantLinks'
 import { saveConnectionSettings } from '../connection'
 import { probeOnline } from '../offline/onlineMonitor'
@@ -190,6 +194,24 @@ test('a null field counts as left out at any depth, but a null item and a null a
   const answer = await read({ total: null, rows: [{ name: null }, null] })
   expect(answer).toStrictEqual({ total: undefined, rows: [{ name: undefined }, null] })
   expect(await read(null)).toBeNull()
+})
+
+const events = [{ id: 'e' }]
+const record = { id: 'r', events }
+const period = { courierId: 'c', periodStart: '2026-01-01', periodEnd: '2026-01-31' }
+
+test.each<[string, () => Promise<unknown>, object]>([
+  ['a package order', () => courierOrdersApi.getOrderById('r'), record],
+  ['its timeline', () => courierOrdersApi.getOrderTimeline('r'), events],
+  ["a courier's earnings", () => courierPaymentsApi.previewPayment(period), record],
+  ['a courier', () => couriersApi.getCourierById('r'), record],
+  ["a reseller's courier", () => fleetApi.getCourier('r'), record],
+  ['the session in a linked business', () => tenantLinksApi.switchTenant('r'), record],
+])('%s may come in `value`, in `data` or bare', async (_, read, found) => {
+  for (const body of [{ value: record }, { data: record }, record]) {
+    service.next.answer(200, body)
+    expect(await read()).toEqual(found)
+  }
 })
 
 test('requests name their user, branch and kind of program', async () => {
