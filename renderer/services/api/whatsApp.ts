@@ -157,9 +157,10 @@ export const whatsAppApi = {
     post(`${conversationPath(id)}/template`, data, sentOnce(idempotencyKey)),
   markRead: (id: string) => post(`${conversationPath(id)}/read`, undefined, quiet),
   setArchived: (id: string, isArchived: boolean) => post(`${conversationPath(id)}/archive`, { isArchived }, quiet),
-  /** Returns a picture or file as a blob with its content type. */
+  /** Returns a picture or file as a blob with its content type. Customers may send web pages too. */
   async getMedia(messageId: string): Promise<Blob> {
-    const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, { ...bytes, ...quiet })
+    const options = { ...bytes, ...quiet, mayBeWebPage: true }
+    const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, options)
     const [type = ''] = String(answer.headers['content-type'] ?? '').split(';')
     return new Blob([answer.data], { type: type.trim() || answer.data.type || 'application/octet-stream' })
   },

@@ -13,7 +13,9 @@ import { courierOrdersApi } from '../api/courierOrders'
 import { courierPaymentsApi } from '../api/courierPayments'
 import { couriersApi } from '../api/couriers'
 import { fleetApi } from '../api/fleet'
+import { invoicesApi } from '../api/invoices'
 import { tenantLinksApi } from '../api/tenantLinks'
+import { whatsAppApi } from '../api/whatsApp'
 import { saveConnectionSettings } from '../connection'
 import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
@@ -183,6 +185,15 @@ test('while the server is away one toast says so, however long screens keep poll
   await statusOf(post('/customers'))
   expect(toasts).toHaveBeenCalledTimes(2)
   service.next.online = true
+  await probeOnline()
+})
+
+test('a maintenance page is no file, except where a customer may have sent a page', async () => {
+  await signIn(service.demo.people.owner)
+  service.next.underMaintenance = true
+  expect(await statusOf(invoicesApi.exportPdf('i', false))).toBe('ERR_NETWORK')
+  expect(await whatsAppApi.getMedia('m')).toHaveProperty('type', 'text/html')
+  service.next.underMaintenance = false
   await probeOnline()
 })
 
