@@ -7,7 +7,7 @@ import type {
   WhatsAppTemplateStatus,
   WhatsAppTokenType,
 } from '../enums/whatsapp'
-import { bytes, get, getAnswer, getList, once, path, post, put, quiet } from '../http/calls'
+import { bytes, get, getAnswer, getList, once, path, post, put, quiet, withLists } from '../http/calls'
 import type { PaymentLinkDelivery } from './paymentLinks'
 
 /** The business's number. Its access token never leaves the server. */
@@ -148,9 +148,9 @@ export const whatsAppApi = {
   connectManual: (data: ManualConnection) => post('/whatsapp/connect-manual', data, quiet),
   disconnect: () => post('/whatsapp/disconnect', undefined, quiet),
   getConversations: (filter: ConversationFilter) =>
-    get<WhatsAppConversationPage>('/whatsapp/conversations', filter, quiet),
+    withLists(get<WhatsAppConversationPage>('/whatsapp/conversations', filter, quiet), 'items'),
   getMessages: (id: string, filter: { page: number; pageSize: number }) =>
-    get<WhatsAppMessagePage>(`${conversationPath(id)}/messages`, filter, quiet),
+    withLists(get<WhatsAppMessagePage>(`${conversationPath(id)}/messages`, filter, quiet), 'items'),
   sendMessage: (id: string, text: string, idempotencyKey: string) =>
     post(`${conversationPath(id)}/messages`, { body: text }, sentOnce(idempotencyKey)),
   sendTemplate: (id: string, data: TemplateMessage, idempotencyKey: string) =>

@@ -67,6 +67,17 @@ export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promi
 /** Like `unwrapped`, for endpoints that may also name the envelope's field `data`. */
 export const unwrappedRecord = async <T>(answer: Promise<AnyRecord<T>>): Promise<T> => unwrapRecord(await answer)
 
+/** Replaces null by an empty list in the named fields: many servers send null for a list without entries. */
+export async function withLists<Name extends string, T extends Record<Name, readonly unknown[]>>(
+  answer: Promise<T>,
+  ...names: Name[]
+): Promise<T> {
+  const record = await answer
+  const lists: { [Key in Name]?: readonly unknown[] } = record
+  for (const name of names) lists[name] ??= []
+  return record
+}
+
 /** Turns a filter into query parameters: empty ones aren't sent. */
 export const chosenOnly = (filter: object) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value !== ''))
