@@ -1,3 +1,4 @@
+import { HUB_PATH } from '@/utils/build'
 import { fieldsOf, parseJson, textOf } from '@/utils/foreignData'
 import { createListeners } from '@/utils/listeners'
 import { readLocal } from '@/utils/localStore'
@@ -60,7 +61,7 @@ export const buildApiBaseUrl = (settings: ConnectionSettings) => `${serverUrl(se
 
 /** Read at every use, so that changed settings apply from the next request on. */
 export const getApiBaseUrl = () => buildApiBaseUrl(loadConnectionSettings())
-export const getHubUrl = () => `${serverUrl(loadConnectionSettings())}/hub`
+export const getHubUrl = () => `${serverUrl(loadConnectionSettings())}${HUB_PATH}`
 export const getHealthUrl = (settings = loadConnectionSettings()) => `${serverUrl(settings)}/health`
 
 /** The address at the time when the page loaded. Requests replace it by the current one. */

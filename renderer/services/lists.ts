@@ -24,6 +24,16 @@ const isEnvelope = <T>(body: T | ValueEnvelope<T>): body is ValueEnvelope<T> => 
 
 export const unwrapValue = <T>(body: T | ValueEnvelope<T>): T => (isEnvelope(body) ? body.value : body)
 
+/** Every form in which some endpoints send a single record. */
+export type AnyRecord<T> = T | ValueEnvelope<T> | { data: T }
+
+const isInData = <T>(body: T | { data: T }): body is { data: T } => isRecord(body) && body.data != null
+
+export function unwrapRecord<T>(body: AnyRecord<T>): T {
+  const record = unwrapValue<T | { data: T }>(body)
+  return isInData(record) ? record.data : record
+}
+
 /** The names under which lists arrive, the usual one first. */
 const ITEMS_KEYS = [
   'items',

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { NO_MODULE_ACCESS } from '@/utils/modules'
 import { keptForSession } from './keptForSession'
 import { createQueryClient, registerQueryClient } from './queryCache'
 import { type SessionTenant, type SessionUser, useAuthStore } from './session'
@@ -139,7 +140,10 @@ const failing = () => Promise.reject(new Error('no answer'))
 test.each([
   ['a shorter list', () => ['pos'], ['pos'], false],
   ['a longer list', () => ['pos', 'kitchen', 'cashier'], ['pos', 'kitchen', 'cashier'], true],
-  ['an empty list', () => [], [], false],
+  ['no module at all', () => [NO_MODULE_ACCESS], [NO_MODULE_ACCESS], false],
+  ['an empty list', () => [], ['pos', 'kitchen'], true],
+  ['a list without texts', () => ['', 7], ['pos', 'kitchen'], true],
+  ['an empty answer', () => '', null, true],
   ['no restriction', () => null, null, true],
   ['a failure', failing, ['pos', 'kitchen'], true],
   ['the page of a hotel network', () => '<html>', ['pos', 'kitchen'], true],
@@ -152,7 +156,7 @@ test.each([
   // A granted module brings the modules that it needs.
   expect([session().hasModuleAccess('kitchen'), session().hasModuleAccess('warehouses')]).toEqual([
     mayCook,
-    explicitModules?.length !== 0,
+    explicitModules?.includes('pos') ?? true,
   ])
 })
 

@@ -15,6 +15,9 @@ export const BUILD_INFO = {
 }
 export type BuildInfo = typeof BUILD_INFO
 
+/** Where the server sends live events, such as new orders. Begins with a slash. */
+export const HUB_PATH = setting('VITE_HUB_PATH', '/hub')
+
 export const LOGIN_FOOTER_TEXT = setting('VITE_LOGIN_FOOTER', `© ${APP_TITLE} · İşletme yönetimi`)
 export const PUBLIC_SITE = setting('VITE_PUBLIC_SITE', 'https://www.korvanta.example')
 export const REGISTER_URL = `${PUBLIC_SITE}/register`

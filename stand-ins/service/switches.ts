@@ -65,7 +65,10 @@ export class Switches {
 
   intercept(path: string, apply: Apply, isWrite = true) {
     if (!this.online) return Promise.reject(new ConnectionLost())
-    if (this.underMaintenance) return Promise.resolve(new Response('\n<!DOCTYPE html><h1>Bakımdayız</h1>'))
+    if (this.underMaintenance) {
+      const headers = { 'Content-Type': 'text/html' }
+      return Promise.resolve(new Response('\n<!DOCTYPE html><h1>Bakımdayız</h1>', { headers }))
+    }
     const index = this.#waiting.findIndex(each => path.startsWith(each.path) && (isWrite || !each.isForWrites))
     const [waiting] = index < 0 ? [] : this.#waiting.splice(index, 1)
     return waiting ? waiting.run(apply) : apply()

@@ -27,7 +27,7 @@ export default function WhatsAppTemplatesPage() {
     done: 'Şablonlar Meta ile senkronlandı',
     failed: 'Şablonlar senkronlanamadı',
     errorText: whatsAppErrorText,
-    onDone: synced => client.setQueryData(whatsAppTemplatesQuery().queryKey, synced),
+    onDone: synced => client.setQueryData(whatsAppTemplatesQuery().queryKey, synced ?? []),
   })
   return (
     <>

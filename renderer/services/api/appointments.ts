@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
-import { get, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
 /** A booked service. Some responses contain only its name. */
@@ -62,7 +62,7 @@ export interface ScheduleAppointment
   > {
   appointmentId: string
   /** Names of the booked services. */
-  services: string[]
+  services?: string[]
   isRecurring?: boolean
 }
 
@@ -72,7 +72,7 @@ export interface UnitSchedule {
   chairName: string
   assignedStaff?: { staffId: string; staffName: string } | null
   /** An appointment is repeated in each slot that it covers. */
-  timeSlots: { startTime: string; appointment?: ScheduleAppointment | null }[]
+  timeSlots?: { startTime: string; appointment?: ScheduleAppointment | null }[]
 }
 
 export interface UnitDaySchedule {
@@ -150,7 +150,7 @@ export const appointmentsApi = {
     getPage<Appointment>('/appointments', { customerId, ...filter }),
   getById: (id: string) => get<Appointment>(path`/appointments/${id}`),
   getAvailableSlots: (filter: SlotFilter) =>
-    get<{ startTime: string; isAvailable: boolean }[]>('/appointments/available-slots', filter),
+    getList<{ startTime: string; isAvailable: boolean }>('/appointments/available-slots', filter),
   create: (data: NewAppointment, idempotencyKey?: string) => post('/appointments', data, once(idempotencyKey)),
   /** Sent with an idempotency key because the customer gets a text message. */
   update: (id: string, data: AppointmentChange, idempotencyKey?: string) =>

@@ -1,3 +1,4 @@
+import { filledText } from '@/utils/foreignData'
 import { get, inBackground, once, post, unwrapped } from '../http/calls'
 import { storedRefreshToken } from '../http/tokens'
 import type { AccessibleTenant, SessionTenant, SessionUser } from '../session'
@@ -30,12 +31,16 @@ export const authApi = {
       { currentPassword, newPassword, currentRefreshToken: storedRefreshToken() ?? undefined },
       once(idempotencyKey),
     ),
-  /** Keys of the allowed modules. Null if all are allowed: the server then sends null or an empty response. */
+  /**
+   * Keys of the allowed modules, or only `NO_MODULE_ACCESS`. Null if all are allowed: the server then sends null or an
+   * empty response. Fails for an empty list, which could mean all modules as well as none.
+   */
   async getMyModulePermissions(): Promise<string[] | null> {
-    const moduleKeys = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))
-    if (moduleKeys === null || moduleKeys === '') return null
-    if (Array.isArray(moduleKeys)) return moduleKeys.map(String)
-    throw new Error('The server sent no list of modules')
+    const answer = await unwrapped(get<unknown>('/auth/my-module-permissions', undefined, inBackground))
+    if (answer === null || answer === '') return null
+    const moduleKeys = Array.isArray(answer) ? answer.filter(filledText) : []
+    if (moduleKeys.length > 0) return moduleKeys
+    throw new Error('The server named no module')
   },
 }
 

@@ -1,4 +1,4 @@
-import { getList, once, path, post, takesLong } from '../http/calls'
+import { getList, once, path, post, takesLong, withLists } from '../http/calls'
 
 /** A job that the server runs on a schedule. Administrators can also run it at once. */
 export interface BackgroundJob {
@@ -17,5 +17,8 @@ export interface JobRunResult {
 export const backgroundJobsApi = {
   getAll: () => getList<BackgroundJob>('/admin/jobs'),
   run: (name: string, idempotencyKey?: string) =>
-    post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, { ...once(idempotencyKey), ...takesLong }),
+    withLists(
+      post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, { ...once(idempotencyKey), ...takesLong }),
+      'details',
+    ),
 }

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { jitteredPollInterval } from '@/utils/polling'
 import type { TenantStatus } from '../enums/users'
-import { get, getList, once, path, post, put, quiet, remove, takesLong, upload } from '../http/calls'
+import { get, getList, once, path, post, put, quiet, remove, takesLong, upload, withLists } from '../http/calls'
 
 /** Bulk outreach sends one text to many businesses and prospects. */
 export type OutreachChannel = 'sms' | 'email'
@@ -115,7 +115,8 @@ export const bulkOutreachApi = {
     put<OutreachTemplate | undefined>(path`/admin/bulk-outreach/templates/${channel}/${id}`, data),
   deleteTemplate: (channel: OutreachChannel, id: string) =>
     remove(path`/admin/bulk-outreach/templates/${channel}/${id}`),
-  parse: (file: File) => upload<BulkRecipientParseResult>('/admin/bulk-outreach/parse', 'file', file),
+  parse: (file: File) =>
+    withLists(upload<BulkRecipientParseResult>('/admin/bulk-outreach/parse', 'file', file), 'recipients'),
   getTenantRecipients: () =>
     getList<OutreachTenantRecipient>('/admin/bulk-outreach/tenant-recipients', undefined, quiet),
   send: (data: BulkSendRequest, idempotencyKey: string) =>

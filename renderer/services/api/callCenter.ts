@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CallbackStatus, CallNoteType, CallOutcome, CallProvider, CallStatus } from '../enums/calls'
 import type { TenantStatus } from '../enums/users'
-import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, remove } from '../http/calls'
-import { fetchAll, findRecord, type ListPage, type RecordSource } from '../lists'
+import { type CallOptions, get, getList, getPage, once, path, post, put, quiet, remove, withLists } from '../http/calls'
+import { fetchAll, findRecord, type ListPage, normalizePagedList, type RecordSource } from '../lists'
 import type { TenantUsage } from './tenants'
 
 /** The signed-in user as the call centre knows them. */
@@ -240,8 +240,12 @@ export const callCenterApi = {
   getMe: () => get<CallCenterMe>('/call-center/me'),
   getMySummary: () => get<CallCenterSummary>('/call-center/my/summary'),
   getTenants: (params: object) => getPage<QueueTenant>('/call-center/tenants', params),
-  getTenant: (id: string, options?: CallOptions) =>
-    get<CallCenterTenantCard>(path`/call-center/tenants/${id}`, undefined, options),
+  async getTenant(id: string, options?: CallOptions): Promise<CallCenterTenantCard> {
+    const answer = get<CallCenterTenantCard>(path`/call-center/tenants/${id}`, undefined, options)
+    const card = await withLists(answer, 'contacts', 'pendingCallbacks')
+    const recentCalls = normalizePagedList<CallRecord>(card.recentCalls)
+    return { ...card, recentCalls, recentNotes: normalizePagedList<TenantNote>(card.recentNotes) }
+  },
   getTenantCalls: (id: string, params: object) => getPage<CallRecord>(path`/call-center/tenants/${id}/calls`, params),
   getTenantNotes: (id: string, params: object) => getPage<TenantNote>(path`/call-center/tenants/${id}/notes`, params),
   setDoNotCall: (id: string, data: { doNotCall: boolean; reason: string | null }, idempotencyKey?: string) =>
@@ -277,7 +281,8 @@ export const callCenterAdminApi = {
   deleteAgent: (userId: string) => remove(path`/admin/call-center/agents/${userId}`),
   getCalls: (params: object) => getPage<CallRecord>('/admin/call-center/calls', params),
   getNotes: (params: object) => getPage<TenantNote>('/admin/call-center/notes', params),
-  getPerformance: (params: object) => get<PerformanceReport>('/admin/call-center/performance', params),
+  getPerformance: (params: object) =>
+    withLists(get<PerformanceReport>('/admin/call-center/performance', params), 'agents'),
 }
 
 const aboutBusinesses = { meta: { shows: ['businesses'] } } as const

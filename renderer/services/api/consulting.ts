@@ -15,7 +15,7 @@ import type {
   ConsultingPriority,
 } from '../enums/consulting'
 import type { PaymentMethod } from '../enums/payments'
-import { get, getPage, once, path, post, put, remove } from '../http/calls'
+import { get, getPage, once, path, post, put, remove, withLists } from '../http/calls'
 import { recordsAt } from '../http/records'
 import { type AskedPage, fetchAll } from '../lists'
 import { type CaseStage, withoutNulls } from './consultingSetup'
@@ -150,7 +150,7 @@ export interface CaseBoardColumn {
   totalAmount: number
   slaDays?: number | null
   /** May hold fewer than `totalCount` cases. */
-  cases: CaseSummary[]
+  cases?: CaseSummary[]
 }
 
 export type CaseTaskInput = Pick<
@@ -180,7 +180,17 @@ export const consultingCasesApi = {
   getAll: (filter: CaseFilter) => getPage<CaseSummary>(CASES, filter),
   getBoard: (filter: { caseTypeId: string; assignedStaffId?: string; status?: string }) =>
     get<{ columns?: CaseBoardColumn[] }>(`${CASES}/board`, filter),
-  getById: (id: string) => get<ConsultingCase>(casePath(id)),
+  getById: (id: string) =>
+    withLists(
+      get<ConsultingCase>(casePath(id)),
+      'stages',
+      'fieldValues',
+      'documents',
+      'payments',
+      'notes',
+      'tasks',
+      'stageHistory',
+    ),
   create: (data: NewCase, idempotencyKey?: string) =>
     post<{ id?: string }>(CASES, withoutNulls(data), once(idempotencyKey)),
   update: (id: string, data: CaseInput) => put(casePath(id), data),

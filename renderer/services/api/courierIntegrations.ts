@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CourierOrderStatus, IntegrationPlatform } from '../enums/courier'
 import type { StoreOpenStatus } from '../enums/courierFinance'
-import { chosenOnly, get, getList, once, path, post, put, remove, takesLong, unwrapped } from '../http/calls'
+import { chosenOnly, get, getList, once, path, post, put, remove, takesLong, unwrapped, withLists } from '../http/calls'
 import type { OpenPeriod } from './courierPayments'
 import type { ConnectionTestResult, Credentials, PlatformDescriptor, SyncLog, SyncState } from './platformAccounts'
 
@@ -180,8 +180,10 @@ export const courierIntegrationsApi = {
     getList<PlatformOrderRow>('/courier/integrations/orders', chosenOnly(filter)),
   getSettlement: (filter: PlatformOrderFilter) =>
     get<PlatformSettlement>('/courier/integrations/settlement', chosenOnly(filter)),
-  getPlatformMenu: (id: string) => get<PlatformMenu>(`${connectionPath(id)}/menu`, undefined, takesLong),
-  getMenuComparison: (id: string) => get<MenuComparison>(`${connectionPath(id)}/menu-comparison`, undefined, takesLong),
+  getPlatformMenu: (id: string) =>
+    withLists(get<PlatformMenu>(`${connectionPath(id)}/menu`, undefined, takesLong), 'items'),
+  getMenuComparison: (id: string) =>
+    withLists(get<MenuComparison>(`${connectionPath(id)}/menu-comparison`, undefined, takesLong), 'rows'),
   importPlatformMenu: (id: string, request: MenuImportRequest) =>
     post<PlatformImportResult>(`${connectionPath(id)}/menu-import`, request, takesLong),
 }

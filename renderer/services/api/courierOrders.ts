@@ -9,7 +9,7 @@ import {
   type OrderPaymentStatus,
   type PublicOrderType,
 } from '../enums/courier'
-import { type CallOptions, get, getList, once, path, post, put, quiet, sentAgain, unwrapped } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, quiet, sentAgain, unwrappedRecord } from '../http/calls'
 import type { Sender } from '../http/requests'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
@@ -225,11 +225,11 @@ export const courierOrdersApi = {
       { knownOrderIds },
       { ...options, paramsSerializer: { indexes: null } },
     ),
-  getOrderById: (id: string) => unwrapped(get<CourierOrder>(orderPath(id))),
+  getOrderById: (id: string) => unwrappedRecord(get<CourierOrder>(orderPath(id))),
   getActiveOrders: (source?: SourceFilter, options?: CallOptions) =>
     getList<CourierOrder>('/courier/orders/active', source, options),
   async getOrderTimeline(id: string): Promise<CourierTimelineEvent[]> {
-    const answer = await unwrapped(
+    const answer = await unwrappedRecord(
       get<CourierTimelineEvent[] | { events?: CourierTimelineEvent[] }>(`${orderPath(id)}/timeline`),
     )
     return Array.isArray(answer) ? answer : (answer.events ?? [])

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { CourierTransactionType } from '../enums/courierFinance'
-import { chosenOnly, get, getList, once, path, post, put, unwrapped } from '../http/calls'
+import { chosenOnly, get, getList, once, path, post, put, unwrappedRecord } from '../http/calls'
 import { type AnyList, normalizeListResponse } from '../lists'
 
 /** Costs and income of deliveries by kind, in lira. */
@@ -157,7 +157,8 @@ export interface CourierPaymentFilter extends OpenPeriod {
 export const courierPaymentsApi = {
   getPayments: (filter: Partial<CourierPaymentFilter> = {}) =>
     getList<CourierPaymentRecord>('/courier/payments', chosenOnly(filter)),
-  previewPayment: (period: EarningPeriod) => unwrapped(get<CourierPaymentPreview>('/courier/payments/preview', period)),
+  previewPayment: (period: EarningPeriod) =>
+    unwrappedRecord(get<CourierPaymentPreview>('/courier/payments/preview', period)),
   createPayment: (data: NewCourierPayment, idempotencyKey: string) =>
     post('/courier/payments', data, once(idempotencyKey)),
   /** Pays all that is still owed if `amount` is undefined. */

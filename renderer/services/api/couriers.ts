@@ -7,7 +7,7 @@ import type {
   CourierVehicleStatus,
   CourierVehicleType,
 } from '../enums/courier'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put, remove, unwrappedRecord } from '../http/calls'
 
 export interface Courier {
   id: string
@@ -72,10 +72,7 @@ interface CourierFilter {
 
 export const couriersApi = {
   getCouriers: (filter?: CourierFilter) => getList<Courier>('/courier/couriers', filter),
-  async getCourierById(id: string) {
-    const answer = await get<Courier | { data: Courier }>(path`/courier/couriers/${id}`)
-    return 'data' in answer ? answer.data : answer
-  },
+  getCourierById: (id: string) => unwrappedRecord(get<Courier>(path`/courier/couriers/${id}`)),
   createCourier: (data: NewCourier, idempotencyKey?: string) => post('/courier/couriers', data, once(idempotencyKey)),
   updateStatus: (id: string, status: CourierStatus) => put(path`/courier/couriers/${id}/status`, { status }),
 }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, unwrapped } from '../http/calls'
+import { get, unwrapped, withLists } from '../http/calls'
 
 /** A cheque or a promissory note that falls due soon. */
 export interface UpcomingPaper {
@@ -44,7 +44,13 @@ export interface FinancialDashboardSummary {
 }
 
 export const financialDashboardApi = {
-  getDashboard: () => unwrapped(get<FinancialDashboardSummary>('/financial-dashboard')),
+  getDashboard: () =>
+    withLists(
+      unwrapped(get<FinancialDashboardSummary>('/financial-dashboard')),
+      'upcomingCheckPayments',
+      'upcomingNotePayments',
+      'upcomingCreditCardPayments',
+    ),
 }
 
 export const financialDashboardQuery = () =>

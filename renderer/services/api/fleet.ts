@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
 import type { CourierOrderStatus, CourierStatus, CourierVehicleType } from '../enums/courier'
-import { get, getList, getPage, once, path, post, put, remove } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, unwrappedRecord } from '../http/calls'
 import { fetchAll, findRecord } from '../lists'
 
 /** An order that a reseller's couriers deliver for a restaurant. Amounts are in lira. */
@@ -118,7 +118,7 @@ type Marked = { affected?: number } | undefined
 
 export const fleetApi = {
   getCouriers: (filter?: object) => getPage<FleetCourier>('/fleet/couriers', filter),
-  getCourier: (id: string) => get<FleetCourier>(path`/fleet/couriers/${id}`),
+  getCourier: (id: string) => unwrappedRecord(get<FleetCourier>(path`/fleet/couriers/${id}`)),
   createCourier: (data: FleetCourierInput & { password: string }, idempotencyKey?: string) =>
     post('/fleet/couriers', data, once(idempotencyKey)),
   updateCourier: (id: string, data: FleetCourierInput & { status?: CourierStatus }) =>

@@ -5,7 +5,7 @@ import type {
   LoyaltyTransactionType,
   LoyaltyTriggerType,
 } from '../enums/loyalty'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { get, getList, once, path, post, put, remove, withLists } from '../http/calls'
 
 export interface LoyaltySettings {
   isEnabled: boolean
@@ -88,7 +88,7 @@ export const loyaltyApi = {
   updateRule: (id: string, data: LoyaltyRuleRequest) => put(path`/loyalty/rules/${id}`, data),
   deleteRule: (id: string) => remove(path`/loyalty/rules/${id}`),
   getCustomerLoyalty: (customerId: string, filter: { page: number; pageSize: number }) =>
-    get<CustomerLoyaltySummary>(path`/customers/${customerId}/loyalty`, filter),
+    withLists(get<CustomerLoyaltySummary>(path`/customers/${customerId}/loyalty`, filter), 'items'),
   redeemPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>
     post<{ balance?: number }>(path`/customers/${customerId}/loyalty/redeem`, data, once(idempotencyKey)),
   adjustPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>

@@ -5,7 +5,7 @@ import {
   type MaintenanceEquipmentType,
   MaintenanceReceiptStatus,
 } from '../enums/maintenance'
-import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped, withLists } from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
 // Days are strings such as "2026-03-05". A time may follow and must be ignored. Amounts are in lira. Forms leave out
@@ -245,7 +245,13 @@ interface CalendarFilter extends DayRange {
 export const maintenanceApi = {
   getEquipmentList: (filter: ListFilter & { includeInactive?: boolean }) =>
     getPage<Equipment>('/maintenance/equipment', filter),
-  getEquipmentById: (id: string) => unwrapped(get<EquipmentDetail>(path`/maintenance/equipment/${id}`)),
+  getEquipmentById: (id: string) =>
+    withLists(
+      unwrapped(get<EquipmentDetail>(path`/maintenance/equipment/${id}`)),
+      'plans',
+      'recentAppointments',
+      'recentReceipts',
+    ),
   createEquipment: (data: EquipmentInput, idempotencyKey?: string) =>
     post('/maintenance/equipment', data, once(idempotencyKey)),
   updateEquipment: (id: string, data: EquipmentInput) => put(path`/maintenance/equipment/${id}`, data),
@@ -269,7 +275,7 @@ export const maintenanceApi = {
   getCalendar: async (filter: CalendarFilter) =>
     (await unwrapped(get<{ days?: CalendarDay[] }>('/maintenance/appointments/calendar', filter))).days ?? [],
   getAppointmentById: (id: string) =>
-    unwrapped(get<MaintenanceAppointmentDetail>(path`/maintenance/appointments/${id}`)),
+    withLists(unwrapped(get<MaintenanceAppointmentDetail>(path`/maintenance/appointments/${id}`)), 'jobs'),
   createAppointment: (data: NewMaintenanceAppointment, idempotencyKey?: string) =>
     post('/maintenance/appointments', data, once(idempotencyKey)),
   updateAppointment: (id: string, data: AppointmentInput) => put(path`/maintenance/appointments/${id}`, data),
@@ -279,7 +285,8 @@ export const maintenanceApi = {
 
   getReceipts: (filter: ListFilter & Partial<DayRange> & { status?: MaintenanceReceiptStatus }) =>
     getPage<ServiceReceiptRow>('/maintenance/receipts', filter),
-  getReceiptById: (id: string) => unwrapped(get<ServiceReceipt>(path`/maintenance/receipts/${id}`)),
+  getReceiptById: (id: string) =>
+    withLists(unwrapped(get<ServiceReceipt>(path`/maintenance/receipts/${id}`)), 'laborItems', 'parts'),
   saveReceiptDraft: (data: ReceiptInput, idempotencyKey?: string) =>
     unwrapped(post<{ id: string; receiptNo: string }>('/maintenance/receipts', data, once(idempotencyKey))),
   completeReceipt: (id: string, idempotencyKey?: string) =>
@@ -291,7 +298,12 @@ export const maintenanceApi = {
 
   /** Months count from 1. */
   getMonthlyReport: (year: number, month: number) =>
-    unwrapped(get<MonthlyReport>('/maintenance/reports/monthly', { year, month })),
+    withLists(
+      unwrapped(get<MonthlyReport>('/maintenance/reports/monthly', { year, month })),
+      'topJobs',
+      'topParts',
+      'equipmentTypeBreakdown',
+    ),
   getYearlySummary: (year: number) => unwrapped(get<YearlySummary>('/maintenance/reports/yearly', { year })),
 }
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { MatchConfidence } from '../enums/marketplaces'
-import { get, getList, getPage, once, path, post, put, remove, takesLong } from '../http/calls'
+import { get, getList, getPage, once, path, post, put, remove, takesLong, withLists } from '../http/calls'
 import type {
   BrandMapping,
   CategoryAttributes,
@@ -250,13 +250,19 @@ export const marketplaceApi = {
 
   // The previews and the list of mappings count their pages from 1, the import and the matching from 0.
   getSyncPreview: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview`, { page, pageSize }, takesLong),
+    withLists(
+      get<StockSyncPreview>(`${connectionPath(connectionId)}/sync-preview`, { page, pageSize }, takesLong),
+      'items',
+    ),
   /** Includes the marketplace's current stock. */
   getSyncPreviewMarketplaceStock: (connectionId: string, page = 1, pageSize = 100) =>
-    get<StockSyncPreview>(
-      `${connectionPath(connectionId)}/sync-preview/marketplace-stock`,
-      { page, pageSize },
-      takesLong,
+    withLists(
+      get<StockSyncPreview>(
+        `${connectionPath(connectionId)}/sync-preview/marketplace-stock`,
+        { page, pageSize },
+        takesLong,
+      ),
+      'items',
     ),
   syncStock: (connectionId: string, offset?: number, limit?: number) =>
     post<StockSyncBatchResult>(`${connectionPath(connectionId)}/sync-stock`, undefined, {
@@ -273,10 +279,13 @@ export const marketplaceApi = {
   deleteMapping: (connectionId: string, mappingId: string) =>
     remove(connectionPath(connectionId) + path`/mappings/${mappingId}`),
   importProducts: (connectionId: string, page = 0, pageSize = 100) =>
-    post<MarketplaceImportPage>(`${connectionPath(connectionId)}/mappings/import`, undefined, {
-      params: { page, pageSize },
-      ...takesLong,
-    }),
+    withLists(
+      post<MarketplaceImportPage>(`${connectionPath(connectionId)}/mappings/import`, undefined, {
+        params: { page, pageSize },
+        ...takesLong,
+      }),
+      'items',
+    ),
   bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
     post<MappingSaveResult>(`${connectionPath(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
   matchAll: (connectionId: string, page = 0, pageSize = 100) =>
@@ -296,10 +305,13 @@ export const marketplaceApi = {
     ),
 
   syncOrders: (connectionId: string, idempotencyKey?: string) =>
-    post<MarketplaceOrderPullResult>(`${connectionPath(connectionId)}/sync-orders`, undefined, {
-      ...once(idempotencyKey),
-      ...takesLong,
-    }),
+    withLists(
+      post<MarketplaceOrderPullResult>(`${connectionPath(connectionId)}/sync-orders`, undefined, {
+        ...once(idempotencyKey),
+        ...takesLong,
+      }),
+      'newOrders',
+    ),
   listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
     getPage<MarketplaceOrder>('/marketplace/orders', { ...withoutEmpty(filter), page, pageSize }),
   getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),
@@ -348,10 +360,13 @@ export const marketplaceApi = {
     ),
   /** `categoryId` is the business's own category. */
   getRequiredAttributes: (connectionId: string, categoryId: string) =>
-    get<CategoryAttributes>(
-      connectionPath(connectionId) + path`/category-mappings/${categoryId}/required-attributes`,
-      undefined,
-      takesLong,
+    withLists(
+      get<CategoryAttributes>(
+        connectionPath(connectionId) + path`/category-mappings/${categoryId}/required-attributes`,
+        undefined,
+        takesLong,
+      ),
+      'attributes',
     ),
   saveCategoryAttributeValues: (connectionId: string, items: readonly CategoryAttributeValue[]) =>
     post<MappingSaveResult>(`${connectionPath(connectionId)}/category-attribute-values`, { items }),

@@ -9,7 +9,7 @@ import {
   type TransferStatus,
 } from '../enums/payouts'
 import type { OrderChannel, PayoutAccountStatus, PayoutPaymentStatus } from '../enums/store'
-import { get, once, path, post, put, quiet, takesLong } from '../http/calls'
+import { get, once, path, post, put, quiet, takesLong, withLists } from '../http/calls'
 import { fetchAll, normalizePagedList } from '../lists'
 import type { PayoutAccount } from './marketplacePayout'
 
@@ -278,7 +278,12 @@ export const marketplaceAdminApi = {
     ),
   listPayments: (filter: PaymentFilter) =>
     list<MarketplacePaymentRow, { confirmedAttemptBlockedCount: number }>(`${root}/payments`, filter),
-  getPayment: (id: string) => get<MarketplacePaymentDetail>(path`/admin/marketplace/payments/${id}`, undefined, quiet),
+  getPayment: (id: string) =>
+    withLists(
+      get<MarketplacePaymentDetail>(path`/admin/marketplace/payments/${id}`, undefined, quiet),
+      'attempts',
+      'auditEvents',
+    ),
   paymentAction: (id: string, action: string, data: object, idempotencyKey?: string) =>
     post<{ lastError?: string | null } | undefined>(
       path`/admin/marketplace/payments/${id}/actions/${action}`,

@@ -71,7 +71,7 @@ export interface CategoryAttribute {
   /** Whether a typed value is accepted, besides `allowedValues`. */
   allowCustom: boolean
   allowMultiple: boolean
-  allowedValues: MarketplaceOption[]
+  allowedValues?: MarketplaceOption[]
   savedValueMode?: AttributeValueMode | null
   savedAttributeValueIds?: number[] | null
   savedCustomValue?: string | null

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
 import type { MenuStockTrackingMode } from '../enums/menu'
-import { type CallOptions, get, getList, once, path, post, put, quiet, remove, upload } from '../http/calls'
+import { type CallOptions, get, getList, once, path, post, put, quiet, remove, upload, withLists } from '../http/calls'
 import { writesAt } from '../http/records'
 
 export interface MenuCategory {
@@ -183,11 +183,17 @@ export const menuItemsApi = {
     upload<MenuImportResult>('/menu-items/import-excel', 'file', file, once(idempotencyKey)),
   /** Reads photos or PDFs of a printed menu, and adds their items to the business's menu. */
   scanImport: (files: readonly File[], idempotencyKey?: string) =>
-    upload<MenuScanResult>('/menu-items/scan-import', 'files', files, {
-      ...quiet,
-      ...once(idempotencyKey),
-      timeout: MENU_SCAN_TIMEOUT_MS,
-    }),
+    withLists(
+      upload<MenuScanResult>('/menu-items/scan-import', 'files', files, {
+        ...quiet,
+        ...once(idempotencyKey),
+        timeout: MENU_SCAN_TIMEOUT_MS,
+      }),
+      'createdCategories',
+      'needsReview',
+      'skipped',
+      'warnings',
+    ),
 }
 
 /** The menu also changes on other computers, so each menu query fetches again when a screen shows it. */

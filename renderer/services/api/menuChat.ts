@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { finiteOrZero } from '@/utils/numbers'
 import type { MenuChatSenderType, MenuChatThreadStatus } from '../enums/menu'
-import { get, getList, once, path, post, put, quiet, unwrapped } from '../http/calls'
+import { get, getList, once, path, post, put, quiet, unwrapped, withLists } from '../http/calls'
 
 /** The chat with a guest who writes from the public menu. */
 export interface MenuChatThread {
@@ -44,7 +44,7 @@ export const menuChatApi = {
   getUnreadCount: () => get<Partial<UnreadCount>>('/menu-chat/threads/unread-count', undefined, quiet),
   /** If `afterId` is given, returns only the messages that came after it. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
-    get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter),
+    withLists(get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter), 'messages'),
   sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
     unwrapped(
       post<MenuChatMessage>(

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, put } from '../http/calls'
+import { get, put, withLists } from '../http/calls'
 
 /** Whether the business has accepted the platform's fees for card payments. */
 export interface MarketplaceFeeAck {
@@ -48,7 +48,8 @@ export type MenuOrderingPatch = Partial<
 }
 
 export const menuOrderingSettingsApi = {
-  get: () => get<MenuOrderingSettings>('/settings/menu-ordering'),
+  get: () =>
+    withLists(get<MenuOrderingSettings>('/settings/menu-ordering'), 'paymentMethods', 'availablePaymentMethods'),
   update: (data: MenuOrderingPatch) => put<MenuOrderingSettings>('/settings/menu-ordering', data),
 }
 

@@ -1,7 +1,19 @@
 import { type QueryClient, type QueryFunctionContext, queryOptions } from '@tanstack/react-query'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import type { PaymentMethod } from '../enums/payments'
-import { type CallOptions, get, getAnswer, getList, once, path, post, put, quiet, remove } from '../http/calls'
+import {
+  type CallOptions,
+  get,
+  getAnswer,
+  getList,
+  once,
+  path,
+  post,
+  put,
+  quiet,
+  remove,
+  withLists,
+} from '../http/calls'
 import type { Sender, WriteSubject } from '../http/requests'
 import { type AnyList, normalizeListResponse } from '../lists'
 import { trackKitchenSend } from '../offline/kitchenSends'
@@ -182,7 +194,7 @@ export const posApi = {
   reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }, idempotencyKey?: string) =>
     post<ReverseResult>(path`/pos/orders/${id}/reverse`, data, { ...once(idempotencyKey), ...quiet }),
   getPartialPayments: (id: string, options?: CallOptions) =>
-    get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options),
+    withLists(get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options), 'payments'),
   assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
   payCustomer: (id: string, data: object, idempotencyKey?: string, sender?: Sender) =>

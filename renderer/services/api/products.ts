@@ -1,6 +1,19 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { OnlineApprovalStatus } from '../enums/approval'
-import { get, getList, getPage, once, path, post, put, quiet, remove, takesLong, unwrapped } from '../http/calls'
+import {
+  get,
+  getList,
+  getPage,
+  once,
+  path,
+  post,
+  put,
+  quiet,
+  remove,
+  takesLong,
+  unwrapped,
+  withLists,
+} from '../http/calls'
 import { fetchAll, type RecordSource } from '../lists'
 
 /** The product form always sends all fields. Amounts are in lira unless the field's name says otherwise. */
@@ -183,7 +196,10 @@ export const productsApi = {
   startXmlImport: (data: FeedSource & FeedImportOptions & { mappingId: string; mappingOverride: FeedMapping }) =>
     post<FeedImportStart>(feedPath('start'), data, takesLong),
   processXmlImportChunk: (jobId: string, offset: number) =>
-    post<FeedImportChunk>(feedPath('process'), { jobId, offset, limit: FEED_CHUNK_SIZE }, takesLong),
+    withLists(
+      post<FeedImportChunk>(feedPath('process'), { jobId, offset, limit: FEED_CHUNK_SIZE }, takesLong),
+      'failedItems',
+    ),
   finalizeXmlImport: (jobId: string) => post<FeedImportTotals>(feedPath('finalize'), { jobId }, takesLong),
 }
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DayRange } from '@/utils/days'
-import { get, getList, quiet, unwrapped } from '../http/calls'
+import { get, getList, quiet, unwrapped, withLists } from '../http/calls'
 import type { Subject } from '../subjects'
 
 /** Revenue and costs of one employee. Amounts are in lira. */
@@ -242,7 +242,8 @@ interface PivotFilter {
 }
 
 export const reportsApi = {
-  getStaffAccounting: (period: DayRange) => unwrapped(get<StaffAccountingReport>('/reports/staff-accounting', period)),
+  getStaffAccounting: (period: DayRange) =>
+    withLists(unwrapped(get<StaffAccountingReport>('/reports/staff-accounting', period)), 'items'),
   getRevenue: (filter: DayRange & BranchFilter) => getList<RevenueReportDay>('/reports/revenue', filter),
   getSales: (filter: DayRange & BranchFilter) => unwrapped(get<SalesReport>('/reports/sales', filter)),
   getPurchases: (filter: DayRange & BranchFilter) => unwrapped(get<PurchasesReport>('/reports/purchases', filter)),

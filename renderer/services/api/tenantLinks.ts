@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { getList, once, path, post, remove } from '../http/calls'
+import { getList, once, path, post, remove, unwrappedRecord } from '../http/calls'
 import { type TenantSwitchAnswer, tenantSwitchRefreshToken } from '../http/sessionEnd'
 import type { AccessibleTenant } from '../session'
 
@@ -42,10 +42,12 @@ export const tenantLinksApi = {
   cancelInvitation: (id: string) => post(path`/tenant-links/invitations/${id}/cancel`),
   removeTenantLink: (id: string) => remove(path`/tenant-links/${id}`),
   switchTenant: (targetTenantId: string) =>
-    post<TenantSwitchAnswer>('/tenant-links/switch', {
-      targetTenantId,
-      currentRefreshToken: tenantSwitchRefreshToken() ?? undefined,
-    }),
+    unwrappedRecord(
+      post<TenantSwitchAnswer>('/tenant-links/switch', {
+        targetTenantId,
+        currentRefreshToken: tenantSwitchRefreshToken() ?? undefined,
+      }),
+    ),
   getAccessibleTenants: () => getList<AccessibleTenant>('/tenant-links/accessible'),
 }
 

@@ -54,7 +54,10 @@ export const activeUnitsQuery = () =>
 export const dayScheduleQuery = (day: string) =>
   queryOptions({
     queryKey: ['chairs-schedule', day],
-    queryFn: async () => (await chairsApi.getWithSchedule(day)) ?? { chairs: [] },
+    async queryFn() {
+      const schedule = await chairsApi.getWithSchedule(day)
+      return { ...schedule, chairs: schedule?.chairs ?? [] }
+    },
     meta: { shows: ['calendar', 'settings', 'staff'] },
     staleTime: 0,
   })

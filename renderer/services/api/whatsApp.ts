@@ -7,7 +7,7 @@ import type {
   WhatsAppTemplateStatus,
   WhatsAppTokenType,
 } from '../enums/whatsapp'
-import { bytes, get, getAnswer, getList, once, path, post, put, quiet } from '../http/calls'
+import { bytes, get, getAnswer, getList, once, path, post, put, quiet, withLists } from '../http/calls'
 import type { PaymentLinkDelivery } from './paymentLinks'
 
 /** The business's number. Its access token never leaves the server. */
@@ -148,18 +148,19 @@ export const whatsAppApi = {
   connectManual: (data: ManualConnection) => post('/whatsapp/connect-manual', data, quiet),
   disconnect: () => post('/whatsapp/disconnect', undefined, quiet),
   getConversations: (filter: ConversationFilter) =>
-    get<WhatsAppConversationPage>('/whatsapp/conversations', filter, quiet),
+    withLists(get<WhatsAppConversationPage>('/whatsapp/conversations', filter, quiet), 'items'),
   getMessages: (id: string, filter: { page: number; pageSize: number }) =>
-    get<WhatsAppMessagePage>(`${conversationPath(id)}/messages`, filter, quiet),
+    withLists(get<WhatsAppMessagePage>(`${conversationPath(id)}/messages`, filter, quiet), 'items'),
   sendMessage: (id: string, text: string, idempotencyKey: string) =>
     post(`${conversationPath(id)}/messages`, { body: text }, sentOnce(idempotencyKey)),
   sendTemplate: (id: string, data: TemplateMessage, idempotencyKey: string) =>
     post(`${conversationPath(id)}/template`, data, sentOnce(idempotencyKey)),
   markRead: (id: string) => post(`${conversationPath(id)}/read`, undefined, quiet),
   setArchived: (id: string, isArchived: boolean) => post(`${conversationPath(id)}/archive`, { isArchived }, quiet),
-  /** Returns a picture or file as a blob with its content type. */
+  /** Returns a picture or file as a blob with its content type. Customers may send web pages too. */
   async getMedia(messageId: string): Promise<Blob> {
-    const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, { ...bytes, ...quiet })
+    const options = { ...bytes, ...quiet, mayBeWebPage: true }
+    const answer = await getAnswer<Blob>(path`/whatsapp/messages/${messageId}/media`, undefined, options)
     const [type = ''] = String(answer.headers['content-type'] ?? '').split(';')
     return new Blob([answer.data], { type: type.trim() || answer.data.type || 'application/octet-stream' })
   },

@@ -1,7 +1,15 @@
 import type { AxiosRequestConfig, AxiosResponse } from 'axios'
 import { readApiError } from '@/utils/apiErrors'
 import { wait } from '@/utils/wait'
-import { type AnyList, normalizeListResponse, normalizePagedList, unwrapValue, type ValueEnvelope } from '../lists'
+import {
+  type AnyList,
+  type AnyRecord,
+  normalizeListResponse,
+  normalizePagedList,
+  unwrapRecord,
+  unwrapValue,
+  type ValueEnvelope,
+} from '../lists'
 import { refetchPage } from '../queryCache'
 import { apiClient, currentSender, LONG_WORK_MS } from './client'
 import { IDEMPOTENCY_HEADER, type Sender } from './requests'
@@ -55,6 +63,20 @@ export async function getPageWithTotal<T>(url: string, params: object, options?:
 
 /** Takes the payload out of the envelope that some endpoints put around it. */
 export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promise<T> => unwrapValue(await answer)
+
+/** Like `unwrapped`, for endpoints that may also name the envelope's field `data`. */
+export const unwrappedRecord = async <T>(answer: Promise<AnyRecord<T>>): Promise<T> => unwrapRecord(await answer)
+
+/** Replaces null by an empty list in the named fields: many servers send null for a list without entries. */
+export async function withLists<Name extends string, T extends Record<Name, readonly unknown[]>>(
+  answer: Promise<T>,
+  ...names: Name[]
+): Promise<T> {
+  const record = await answer
+  const lists: { [Key in Name]?: readonly unknown[] } = record
+  for (const name of names) lists[name] ??= []
+  return record
+}
 
 /** Turns a filter into query parameters: empty ones aren't sent. */
 export const chosenOnly = (filter: object) =>

@@ -9,7 +9,13 @@ import { links, type User } from '../../../stand-ins/service/people'
 import { createService, type Service } from '../../../stand-ins/service/service'
 import { authApi } from '../api/auth'
 import { branchesApi } from '../api/branches'
+import { courierOrdersApi } from '../api/courierOrders'
+import { courierPaymentsApi } from '../api/courierPayments'
+import { couriersApi } from '../api/couriers'
+import { fleetApi } from '../api/fleet'
+import { invoicesApi } from '../api/invoices'
 import { tenantLinksApi } from '../api/tenantLinks'
+import { whatsAppApi } from '../api/whatsApp'
 import { saveConnectionSettings } from '../connection'
 import { probeOnline } from '../offline/onlineMonitor'
 import { isOnline } from '../offline/status'
@@ -202,6 +208,15 @@ test('while the server is away one toast says so, however long screens keep poll
   await probeOnline()
 })
 
+test('a maintenance page is no file, except where a customer may have sent a page', async () => {
+  await signIn(service.demo.people.owner)
+  service.next.underMaintenance = true
+  expect(await statusOf(invoicesApi.exportPdf('i', false))).toBe('ERR_NETWORK')
+  expect(await whatsAppApi.getMedia('m')).toHaveProperty('type', 'text/html')
+  service.next.underMaintenance = false
+  await probeOnline()
+})
+
 test('a null field counts as left out at any depth, but a null item and a null answer stay null', async () => {
   const read = (body: object | null) => {
     service.next.answer(200, body)
@@ -210,6 +225,24 @@ test('a null field counts as left out at any depth, but a null item and a null a
   const answer = await read({ total: null, rows: [{ name: null }, null] })
   expect(answer).toStrictEqual({ total: undefined, rows: [{ name: undefined }, null] })
   expect(await read(null)).toBeNull()
+})
+
+const events = [{ id: 'e' }]
+const record = { id: 'r', events }
+const period = { courierId: 'c', periodStart: '2026-01-01', periodEnd: '2026-01-31' }
+
+test.each<[string, () => Promise<unknown>, object]>([
+  ['a package order', () => courierOrdersApi.getOrderById('r'), record],
+  ['its timeline', () => courierOrdersApi.getOrderTimeline('r'), events],
+  ["a courier's earnings", () => courierPaymentsApi.previewPayment(period), record],
+  ['a courier', () => couriersApi.getCourierById('r'), record],
+  ["a reseller's courier", () => fleetApi.getCourier('r'), record],
+  ['the session in a linked business', () => tenantLinksApi.switchTenant('r'), record],
+])('%s may come in `value`, in `data` or bare', async (_, read, found) => {
+  for (const body of [{ value: record }, { data: record }, record]) {
+    service.next.answer(200, body)
+    expect(await read()).toEqual(found)
+  }
 })
 
 test('requests name their user, branch and kind of program', async () => {

@@ -28,9 +28,11 @@ function limitTime(request: InternalAxiosRequestConfig) {
   return request
 }
 
-/** A web page in place of the server's answer counts as no answer. */
+/** A web page in place of the server's answer, or of a file, counts as no answer. */
 function refuseWebPage(answer: AxiosResponse) {
-  if (!isWebPage(answer.data)) return answer
+  const { data, config } = answer
+  const isRefused = data instanceof Blob ? !config.mayBeWebPage && data.type.startsWith('text/html') : isWebPage(data)
+  if (!isRefused) return answer
   throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, answer.config, answer.request)
 }
 

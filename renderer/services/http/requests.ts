@@ -26,6 +26,8 @@ declare module 'axios' {
     sender?: Sender
     /** The caller reports a failure itself. */
     skipGlobalErrorToast?: boolean
+    /** The file may be a web page itself. Otherwise such a page counts as no answer. */
+    mayBeWebPage?: boolean
     /** Describes the write if it is queued: the request itself may name neither table nor amount. */
     about?: WriteSubject
     /** The server was known to be away when the request was sent, so it was most likely not carried out. */

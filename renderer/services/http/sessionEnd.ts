@@ -1,6 +1,6 @@
 import toast from 'react-hot-toast'
 import { getApiBaseUrl } from '../connection'
-import { unwrapValue } from '../lists'
+import { unwrapRecord } from '../lists'
 import { quarantineForEndedSession, quarantineForRevokedLink } from '../offline/endedSessions'
 import { loadPageAt } from '../pageAddress'
 import { isOwnerUser } from '../roles'
@@ -83,7 +83,7 @@ async function requestOwnSession(ownTenantId: string, token: string): Promise<Te
       body: JSON.stringify({ targetTenantId: ownTenantId, currentRefreshToken: storedRefreshToken() ?? undefined }),
       signal: AbortSignal.timeout(SWITCH_TIMEOUT_MS),
     })
-    const answer: TenantSwitchAnswer = response.ok ? unwrapValue(await response.json()) : {}
+    const answer: TenantSwitchAnswer = response.ok ? unwrapRecord(await response.json()) : {}
     return answer.relationType === 'Own' ? answer : null
   } catch {
     return null

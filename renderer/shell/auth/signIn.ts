@@ -21,6 +21,9 @@ export function openSession(answer: LoginResponse): SessionUser {
   const token = answer.token ?? answer.accessToken
   const sessionUser: SessionUser = {
     ...user,
+    // An account may lack either name.
+    firstName: user.firstName ?? '',
+    lastName: user.lastName ?? '',
     role: parseUserRole(user.role) ?? user.role,
     tenantId: tenant?.id ?? user.tenantId,
   }

@@ -49,7 +49,7 @@ export function CaseBoard({ filters: { caseTypeId, assignedStaffId, status } }: 
 }
 
 function StageColumn({ column }: { column: CaseBoardColumn }) {
-  const { stageName, color, totalCount, totalAmount, slaDays, cases } = column
+  const { stageName, color, totalCount, totalAmount, slaDays, cases = [] } = column
   return (
     <li aria-label={stageName} className="min-w-0 space-y-2">
       <div className="rounded-lg border border-line bg-surface p-3">

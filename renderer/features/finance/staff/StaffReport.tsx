@@ -68,7 +68,7 @@ function ReportContent({ report, openRows }: { report: StaffAccountingReport; op
         rowKey={({ userId }) => userId}
         columns={staffColumns(totals)}
         details={{
-          label: ({ firstName }, isOpen) => `${firstName}: ayrıntıları ${isOpen ? 'gizle' : 'göster'}`,
+          label: ({ firstName }, isOpen) => `${firstName || 'Personel'}: ayrıntıları ${isOpen ? 'gizle' : 'göster'}`,
           content: row => <StaffDetail row={row} largestRevenue={largestRevenue} />,
           openRows,
         }}

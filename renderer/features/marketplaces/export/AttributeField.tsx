@@ -18,7 +18,7 @@ const MODES = [
 ]
 
 export function AttributeField({ attribute, entry, onChange }: AttributeFieldProps) {
-  const { attributeId, allowCustom, allowedValues } = attribute
+  const { attributeId, allowCustom, allowedValues = [] } = attribute
   return (
     <>
       {allowCustom && allowedValues.length > 0 && (
@@ -43,7 +43,7 @@ export function AttributeField({ attribute, entry, onChange }: AttributeFieldPro
 }
 
 function ValueField({ attribute, entry, onChange }: AttributeFieldProps) {
-  const { attributeName, allowedValues } = attribute
+  const { attributeName, allowedValues = [] } = attribute
   const choose = (valueIds: readonly number[]) => onChange({ ...entry, valueIds })
   switch (controlOf(attribute, entry)) {
     case 'text':

@@ -23,7 +23,7 @@ export function savedEntry(attribute: CategoryAttribute): AttributeEntry {
  * The mode may not fit the attribute any more: custom text counts only where the marketplace allows it, and without
  * listed values nothing but custom text is possible.
  */
-function effectiveMode({ allowCustom, allowedValues }: CategoryAttribute, { mode }: AttributeEntry) {
+function effectiveMode({ allowCustom, allowedValues = [] }: CategoryAttribute, { mode }: AttributeEntry) {
   if (!allowCustom) return Mode.Listed
   return allowedValues.length === 0 ? Mode.Custom : mode
 }
@@ -32,7 +32,7 @@ type Control = 'text' | 'several' | 'one' | 'none'
 
 /** Which field takes the value; "none" where the marketplace offers nothing. */
 export function controlOf(attribute: CategoryAttribute, entry: AttributeEntry): Control {
-  const { allowMultiple, allowedValues } = attribute
+  const { allowMultiple, allowedValues = [] } = attribute
   if (effectiveMode(attribute, entry) === Mode.Custom) return 'text'
   if (allowedValues.length === 0) return 'none'
   return allowMultiple ? 'several' : 'one'
@@ -46,7 +46,7 @@ export function toAttributeValue(
   attribute: CategoryAttribute,
   entry: AttributeEntry,
 ): CategoryAttributeValue {
-  const { attributeId, attributeName, allowedValues, required } = attribute
+  const { attributeId, attributeName, allowedValues = [], required } = attribute
   const valueMode = effectiveMode(attribute, entry)
   const isCustom = valueMode === Mode.Custom
   const attributeValueIds = isCustom ? [] : [...entry.valueIds]

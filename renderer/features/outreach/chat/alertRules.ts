@@ -1,4 +1,5 @@
 import type { OutreachChatSession } from '@/services/api/outreachChat'
+import { parseServerTimestamp } from '@/utils/dates'
 
 /** Older sessions raise no alert, even when they are seen for the first time. */
 const NEW_SESSION_MS = 10 * 60_000
@@ -27,7 +28,8 @@ function alertKind(
 ): ChatAlert['kind'] | undefined {
   const { id, unreadCount, adminJoined, createdAt } = session
   const before = known?.get(id)
-  if (before === undefined && !adminJoined && now - Date.parse(createdAt) <= NEW_SESSION_MS) return 'new'
+  const startedAt = parseServerTimestamp(createdAt)?.getTime() ?? 0
+  if (before === undefined && !adminJoined && now - startedAt <= NEW_SESSION_MS) return 'new'
   return unreadCount > (hints.has(id) ? 0 : (before ?? 0)) ? 'message' : undefined
 }
 

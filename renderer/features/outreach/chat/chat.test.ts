@@ -26,6 +26,7 @@ const old = { createdAt: new Date(NOW - 15 * 60_000).toISOString() }
 test.each<[string, Partial<OutreachChatSession>, Partial<Parameters<typeof alertsFor>[0]>, string[], number]>([
   ['the first check raises none', { unreadCount: 2 }, { known: undefined }, [], 2],
   ['a visitor who has just come', {}, {}, ['new'], 0],
+  ['a visitor whose time comes without a zone', { createdAt: '2026-03-01T11:58:00' }, {}, ['new'], 0],
   ['an administrator has joined already', { adminJoined: true }, {}, [], 0],
   ['an old session with news', { ...old, unreadCount: 2 }, {}, ['message'], 2],
   ['an old session without', old, {}, [], 0],
@@ -77,8 +78,9 @@ test('only a message that is new changes the conversation', () => {
 })
 
 test('a chat link ends with its time', () => {
-  const ends = [null, 'bilinmiyor', '2026-03-01T12:00:01Z', '2026-03-01T11:59:59Z']
-  expect(ends.map(expiresAt => isChatLinkActive({ isActive: true, expiresAt }, NOW))).toEqual([true, true, true, false])
+  const isActiveUntil = (expiresAt: string | null) => isChatLinkActive({ isActive: true, expiresAt }, NOW)
+  expect([null, 'bilinmiyor', '2026-03-01T12:00:01Z', '2026-03-01T12:00:01'].map(isActiveUntil)).not.toContain(false)
+  expect(isActiveUntil('2026-03-01T11:59:59Z')).toBe(false)
 })
 
 test.each([

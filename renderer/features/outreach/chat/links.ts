@@ -1,5 +1,5 @@
 import type { OutreachChatLink } from '@/services/api/outreachChat'
-import { dateTimeInputToIso } from '@/utils/dates'
+import { dateTimeInputToIso, parseServerTimestamp } from '@/utils/dates'
 import { sanitizeMultiLine, sanitizeSingleLine } from '@/utils/text'
 
 export const OUTREACH_LINK_TITLE_MAX = 120
@@ -9,8 +9,8 @@ export function isChatLinkActive(
   { isActive, expiresAt }: Pick<OutreachChatLink, 'isActive' | 'expiresAt'>,
   now = Date.now(),
 ): boolean {
-  const end = Date.parse(expiresAt ?? '')
-  return isActive && (Number.isNaN(end) || end > now)
+  const end = parseServerTimestamp(expiresAt)
+  return isActive && (!end || end.getTime() > now)
 }
 
 export interface LinkForm {

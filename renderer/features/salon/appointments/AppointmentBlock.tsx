@@ -21,7 +21,7 @@ interface AppointmentBlockProps {
 /** An appointment in its unit's column. A cancelled one is a narrow strip, because its time can be booked again. */
 export function AppointmentBlock({ block, gridStart, filter, onAppointment }: AppointmentBlockProps) {
   const { appointment, start, end, isReleased } = block
-  const { customerName, services, isRecurring, status } = appointment
+  const { customerName, services = [], isRecurring, status } = appointment
   const serviceNames = services.join(', ') || 'Hizmet'
   const isShort = end - start < SLOT_MINUTES
   return (

@@ -32,7 +32,7 @@ const isReleased = ({ status }: ScheduleAppointment) =>
   status === AppointmentStatus.Cancelled || status === AppointmentStatus.Rejected
 
 /** A unit's appointments, each once and at its own time: those that begin between two rows are there too. */
-export function blocksOf({ timeSlots }: UnitSchedule): Block[] {
+export function blocksOf({ timeSlots = [] }: UnitSchedule): Block[] {
   const found = new Map(
     timeSlots.flatMap(({ appointment }) => (appointment ? [[appointment.appointmentId, appointment]] : [])),
   )
@@ -81,7 +81,7 @@ export interface BlockFilter {
   status: AppointmentStatus | null
 }
 
-export function isWanted({ customerName, services, status }: ScheduleAppointment, filter: BlockFilter): boolean {
+export function isWanted({ customerName, services = [], status }: ScheduleAppointment, filter: BlockFilter): boolean {
   const text = normalizeSearchText([customerName, ...services].join(' '))
   return text.includes(normalizeSearchText(filter.search)) && (filter.status === null || filter.status === status)
 }

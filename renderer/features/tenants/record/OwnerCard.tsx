@@ -8,6 +8,7 @@ import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Panel } from '@/ui/Panel'
 import { TextInput } from '@/ui/TextInput'
 import { useWrite } from '@/ui/useWrite'
+import { joined } from '@/utils/text'
 import { SupportAccess } from './SupportAccess'
 
 interface OwnerCardProps {
@@ -19,7 +20,7 @@ export function OwnerCard({ tenantId, owner }: OwnerCardProps) {
   const isSystemAdmin = useIsSystemAdmin()
   return (
     <Panel title="İşletme Sahibi">
-      <KeyValueRow label="Ad Soyad" value={`${owner.firstName} ${owner.lastName}`} />
+      <KeyValueRow label="Ad Soyad" value={joined(' ', owner.firstName, owner.lastName)} />
       <KeyValueRow label="E-posta (Giriş)" value={owner.email} />
       <KeyValueRow label="Telefon" value={owner.phone || '-'} />
       <PasswordReset tenantId={tenantId} />

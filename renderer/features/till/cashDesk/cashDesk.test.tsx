@@ -98,6 +98,16 @@ test.each<[string, string[], string | RegExp]>([
   },
 )
 
+test('a bill opens whose part payments come as null', async () => {
+  const service = createService({ log: () => {} })
+  const [check] = checks(service.demo.restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 1')
+  const sums = { totalAmount: 240, paidAmount: 0, remainingAmount: 240 }
+  service.next.answer(200, { ...sums, payments: null }, `/pos/orders/${check?.id}/partial-payments`)
+  const { user, payment } = await openTable('Salon 1', service)
+  await user.click(payment.getByRole('button', { name: 'Hesabı Böl' }))
+  await screen.findByText('Henüz kısmi ödeme yapılmadı')
+})
+
 test('the printed bill has what a waiter has just added', async () => {
   const printing = vi.spyOn(printJobs, 'autoPrintCashierReceipt').mockResolvedValue('printed')
   onTestFinished(() => printing.mockRestore())

@@ -10,6 +10,7 @@ import { useToday } from '@/ui/useToday'
 import { monthToDateRange } from '@/utils/days'
 import { formatCompactLira, formatMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero } from '@/utils/numbers'
+import { joined } from '@/utils/text'
 import { everyFiveMinutes, stateOf } from '../../queryState'
 import { Axes } from '../chartParts'
 import { ListEntry, Muted, SideBySide, Tiles } from '../layout'
@@ -17,7 +18,7 @@ import { ListEntry, Muted, SideBySide, Tiles } from '../layout'
 const MOST_DRAWN = 8
 
 const nameOf = ({ firstName, lastName, title }: StaffAccountingRow) =>
-  `${firstName} ${lastName ?? ''}`.trim() || title || 'Personel'
+  joined(' ', firstName, lastName).trim() || title || 'Personel'
 
 /** Revenue and costs of each employee in the current month. */
 export function StaffTab() {

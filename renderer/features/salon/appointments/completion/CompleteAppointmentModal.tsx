@@ -36,7 +36,7 @@ interface CompleteAppointmentModalProps {
 
 /** Completes an appointment: who did the work, the amount paid, and the register or account that gets it. */
 export function CompleteAppointmentModal({ appointment, onClose }: CompleteAppointmentModalProps) {
-  const { appointmentId, customerName, services, appointmentDate } = appointment
+  const { appointmentId, customerName, services = [], appointmentDate } = appointment
   const visit = useBookedVisit(appointment)
   const staff = useStaffChoices(visit.record)
   const registers = useQuery(activeCashRegistersQuery())

@@ -26,7 +26,7 @@ interface AppointmentCardProps {
 
 /** The "Randevu Karti" tab. Shows the calendar's data at once, while the full record and the customer are loading. */
 export function AppointmentCard({ appointment, ...exits }: AppointmentCardProps) {
-  const { appointmentId, totalAmount, services } = appointment
+  const { appointmentId, totalAmount, services = [] } = appointment
   const { data: record, isLoading } = useQuery(appointmentQuery(appointmentId))
   const [isRepeating, setRepeating] = useState(false)
   const isRepeatable = record !== undefined && canRepeat(record)
