@@ -67,7 +67,7 @@ export function isOutcomeUnknown(error: unknown) {
 const SAME_JOB_MS = 10 * 60_000
 
 interface Wanted extends Pick<Try, 'way' | 'content'> {
-  /** The request is about one cart or record, or comes from a dialog: the user hardly means to send it twice. */
+  /** The request is about one cart or draft, or comes from a dialog: the user hardly means to send it twice. */
   isBound: boolean
 }
 

@@ -82,7 +82,7 @@ export function useCarefulSend<Input, Answer>({ send, about, seen, way }: Carefu
   return {
     /** Stays true if the user leaves the screen and returns before the answer: the request must not be sent twice. */
     isUnderWay: useStore(keysUnderWay, () => isUnderWay(store, way)),
-    /** False for the second press of a double click, and while another request about the same cart or record is sent. */
+    /** False for the second press of a double click, and while another request about the same cart or draft is sent. */
     mayPress: () => Date.now() - lastHold.current.at >= SECOND_PRESS_MS && !isUnderWay(store),
     /** Whether the request may have been carried out, by this try or by an earlier one. */
     isInDoubt: (input: Input, isBound: boolean) =>

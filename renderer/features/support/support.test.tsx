@@ -42,7 +42,8 @@ test('Escape doesn’t lose a file of a new ticket that is still being uploaded'
   await screen.findByText('Yükleniyor...')
 })
 
-test('the files of a reply go on uploading while the user looks at another page', async () => {
+/** Attaches "hata.pdf" and "ekran.pdf" to a reply. The answer to the first upload comes when `arrive` is called. */
+async function attachTwoFiles() {
   const service = createService({ log: () => {} })
   const { restaurant: tenant, people } = service.demo
   const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
@@ -51,6 +52,11 @@ test('the files of a reply go on uploading while the user looks at another page'
   const arrive = service.next.hold('/support/tickets/attachments')
   const files = ['hata.pdf', 'ekran.pdf'].map(name => new File(['x'], name, { type: 'application/pdf' }))
   await user.upload(field, files)
+  return { service, ticket, user, arrive }
+}
+
+test('the files of a reply go on uploading while the user looks at another page', async () => {
+  const { user, ticket, arrive } = await attachTwoFiles()
   await user.click(screen.getByRole('link', { name: 'Taleplerime Dön' }))
   arrive()
   await user.click(await screen.findByText(ticket.ticketNumber))
@@ -59,14 +65,7 @@ test('the files of a reply go on uploading while the user looks at another page'
 })
 
 test('a reply’s second file isn’t sent for the user who has signed in meanwhile', async () => {
-  const service = createService({ log: () => {} })
-  const { restaurant: tenant, people } = service.demo
-  const ticket = openTicket(service, { tenant, user: people.owner }, newTicket)
-  const { user } = await openScreen(`/support-tickets/${ticket.id}`, { service })
-  const field = await screen.findByLabelText('Dosya Seç', { selector: 'input' })
-  const arrive = service.next.hold('/support/tickets/attachments')
-  const files = ['hata.pdf', 'ekran.pdf'].map(name => new File(['x'], name, { type: 'application/pdf' }))
-  await user.upload(field, files)
+  const { service, ticket, arrive } = await attachTwoFiles()
   expect(unsentWork(() => true)).toEqual(['Destek Taleplerim'])
   const draft = replyDraft(`business ${ticket.id}`)
   await signInToDemo({ service, person: 'salonOwner' })

@@ -433,7 +433,8 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   expect(payment.queryByRole('button', { name: 'Tümü Cari' })).toBeNull()
 })
 
-test('nothing of a guest’s part is booked, if a waiter has just given one of the dishes to another guest', async () => {
+/** Opens the payment of a guest whose dishes, alone at the table, are on two checks. */
+async function openGuestOnTwoChecks() {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
   restoOrderSettings(restaurant).single.mode = 'customer'
@@ -443,6 +444,11 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   const { user, payment } = await openTable('Salon 5', service)
   await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
   await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  return { service, own, user, payment }
+}
+
+test('nothing of a guest’s part is booked, if a waiter has just given one of the dishes to another guest', async () => {
+  const { service, own, user, payment } = await openGuestOnTwoChecks()
   const before = own.map(paidOf)
   const [dish] = own[1]?.lines ?? []
   const waiter = clientOf(service, service.demo.people.owner)
@@ -457,15 +463,7 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
 })
 
 test('a guest pays for dishes on two checks, each under a UUID of its own', async () => {
-  const service = createService({ log: () => {} })
-  const { restaurant } = service.demo
-  restoOrderSettings(restaurant).single.mode = 'customer'
-  const own = checks(restaurant).all.filter(check => isOpen(check) && check.tableNo === 'Salon 5')
-  const { id } = tableCustomers(restaurant).add({ restoTableId: own[0]?.restoTableId ?? '', name: 'Deniz' })
-  for (const line of own.flatMap(({ lines }) => lines)) line.restoTableCustomerId = id
-  const { user, payment } = await openTable('Salon 5', service)
-  await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
-  await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Deniz (misafir)')
+  const { service, user, payment } = await openGuestOnTwoChecks()
   const keys = watchArrivingKeys(service, '/pay-customer')
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText('Deniz ödemesi alındı!')
