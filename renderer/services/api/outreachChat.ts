@@ -95,7 +95,7 @@ export const outreachChatApi = {
   joinSession: (id: string) => post<OutreachChatSession>(`${sessionPath(id)}/join`, undefined, quiet),
   /** The server ignores a message whose `clientMessageId` it already knows, so a retry is safe. */
   sendMessage: (id: string, data: { body: string; clientMessageId: string }) =>
-    post<OutreachChatMessage>(`${sessionPath(id)}/messages`, data, quiet),
+    post<OutreachChatMessage>(`${sessionPath(id)}/messages`, data, { ...quiet, ...once(data.clientMessageId) }),
   markRead: (id: string, upToSeq: number) => post(`${sessionPath(id)}/read`, { upToSeq }, quiet),
   closeSession: (id: string) => post<OutreachChatSession>(`${sessionPath(id)}/close`, undefined, quiet),
 }
