@@ -18,6 +18,14 @@ const MONTH_DAYS = 31
 const QUARTER_DAYS = 92
 const HALF_YEAR_DAYS = 183
 
+/** How far before and after the field's date a day typed without a year is of the same year. */
+const SAME_YEAR_DAYS: Record<DateLooks, [number, number]> = {
+  back: [HALF_YEAR_DAYS, HALF_YEAR_DAYS],
+  ahead: [MONTH_DAYS, MONTH_DAYS],
+  // In December, "12.7" in a calendar may be the day of a new visit.
+  both: [QUARTER_DAYS, HALF_YEAR_DAYS],
+}
+
 const twoDigits = (part: string) => part.padStart(2, '0')
 
 /** The latest year with these two last digits that is at most 20 years ahead. */
@@ -36,10 +44,8 @@ function readDay(text: string, before: string, looks: DateLooks | undefined, now
   const day = inYear(typedYear?.length === 2 ? fullYear(typedYear, now) : (typedYear ?? year))
   if (!parseDateParts(day)) return
   const ahead = daysBetween(start, day)
-  const farthest = looks === 'ahead' ? MONTH_DAYS : HALF_YEAR_DAYS
-  // In December, "12.7" in a calendar may be the day of a new visit.
-  const isAmbiguous = looks === 'both' && ahead < -QUARTER_DAYS
-  if (typedYear || (Math.abs(ahead) <= farthest && !isAmbiguous)) return day
+  const [past, coming] = SAME_YEAR_DAYS[looks ?? 'back']
+  if (typedYear || (ahead >= -past && ahead <= coming)) return day
   const yearEarlier = inYear(Number(year) - 1)
   const yearLater = inYear(Number(year) + 1)
   const isNear = (date: string) => Math.abs(daysBetween(start, date)) <= QUARTER_DAYS
