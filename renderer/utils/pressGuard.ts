@@ -225,6 +225,8 @@ export function installPressGuard(): () => void {
       isIgnored = pressed !== null && seen !== picture && !isMeant(pressed, event, seen, picture)
       // An ignored press doesn't become `last`: a user who goes on pressing would otherwise be ignored all the time.
       if (!isIgnored) last = { at, x, y, picture }
+      // A button that sends is disabled. A further press on it must not take the focus off a field.
+      if (pressed?.matches(':disabled') && (first || pressed.ariaBusy === 'true')) event.preventDefault()
     }
     const swallow = (event: MouseEvent) => {
       // `detail` is 0 for clicks by key or script, which always count.

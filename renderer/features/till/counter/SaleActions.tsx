@@ -75,12 +75,7 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
       {layout.showPaymentMethod && (
         <PaymentArea value={payment} onChange={desk.choosePayment} registers={registers} accounts={accounts} />
       )}
-      {/* biome-ignore lint/a11y/noStaticElementInteractions: a press on a disabled button, such as the second one of a
-      double click, ends here, and must not take the focus off the search */}
-      <div
-        className="flex flex-wrap gap-2 *:disabled:pointer-events-none"
-        onMouseDown={event => event.target === event.currentTarget && event.preventDefault()}
-      >
+      <div className="flex flex-wrap gap-2">
         {props.isRestaurant && layout.showSendToKitchen && (
           <Button
             look="secondary"
