@@ -10,7 +10,11 @@ interface Viewer {
 export const statusOf = ({ status }: Pick<ExpenseReceipt, 'status'>) => status ?? Status.Approved
 
 /** What changes when a colleague corrects a receipt, decides about it or pays it back. */
-export const receiptFacts = ({ status, isPaid, updatedAt }: ExpenseReceipt) => [status, isPaid, updatedAt]
+export const receiptFacts = (receipt: ExpenseReceipt) => [
+  statusOf(receipt),
+  Boolean(receipt.isPaid),
+  receipt.updatedAt ?? null,
+]
 
 /** The owner approves or rejects receipts. Until then, employees may change those that they entered. */
 export function receiptRights(
