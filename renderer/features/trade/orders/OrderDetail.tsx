@@ -9,6 +9,7 @@ import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useIsBeingChanged } from '@/ui/useIsBeingChanged'
 import { formatTurkeyDay } from '@/utils/days'
 import { useOrderCancellation } from '../OrderCancellation'
 import { OrderContent } from '../OrderContent'
@@ -80,7 +81,7 @@ function Actions({ order, onClose }: ActionsProps) {
   const customer = useCustomerKind(order)
   const actions = useOrderActions()
   const cancellation = useOrderCancellation({ actions, onBothCancelled: onClose })
-  const isBusy = actions.isPending || cancellation.isRunning
+  const isBusy = useIsBeingChanged(order.id)
   const waitsForCustomer = customer === 'loading' ? 'Müşteri bilgisi yükleniyor…' : undefined
   const run = (action: OrderStepAction) => () => actions.run({ id: order.id, action })
   const sendBack = () =>
