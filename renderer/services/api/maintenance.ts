@@ -304,7 +304,8 @@ export const maintenanceApi = {
       'topParts',
       'equipmentTypeBreakdown',
     ),
-  getYearlySummary: (year: number) => unwrapped(get<YearlySummary>('/maintenance/reports/yearly', { year })),
+  getYearlySummary: (year: number) =>
+    withLists(unwrapped(get<YearlySummary>('/maintenance/reports/yearly', { year })), 'months'),
 }
 
 const meta = { shows: ['equipment'] } as const
