@@ -8,7 +8,7 @@ import { printers, productGroups } from '../../stand-ins/service/features/printe
 import { signInToDemo } from '../testScreen'
 import { dispatchPrint, dispatchStationPrint } from './dispatch'
 import { buildKitchenDocument } from './documents'
-import { autoPrintCashierReceipt, autoPrintKitchenOrder, printQrKitchenTicket } from './jobs'
+import { autoPrintCashierReceipt, autoPrintKitchenOrder, kitchenRoutes, printQrKitchenTicket } from './jobs'
 import { setPrintAgentToken, setPrintAgentUrl } from './localSettings'
 import { showLostTickets } from './lostTickets'
 import { notifyPrintOutcome } from './outcomeToasts'
@@ -228,6 +228,15 @@ test('a ticket that is lost after its sender has signed out is listed for the ne
   await signInToDemo({ service, person: 'staff' })
   showLostTickets()
   await vi.waitFor(() => expect(listedTickets()).toEqual(['MS-1: yazıcı ayarları alınamadı']))
+})
+
+test('a ticket comes out though a colleague signs in while its printers are still being read', async () => {
+  const { service } = await startComputer()
+  const answers = ['/product-groups', '/printer-settings'].map(path => service.next.hold(path))
+  const reading = [kitchenRoutes(), autoPrintKitchenOrder(job)]
+  await signInToDemo({ service, person: 'staff' })
+  for (const answer of answers) answer()
+  expect(await Promise.all(reading)).toEqual([expect.any(Map), 'printed'])
 })
 
 test.each([

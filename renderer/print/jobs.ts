@@ -1,6 +1,6 @@
 import type { PrinterSetting } from '@/services/api/printers'
 import { productGroupsApi } from '@/services/api/productGroups'
-import { quiet } from '@/services/http/calls'
+import { followedUp } from '@/services/http/calls'
 import { onUserLeft } from '@/services/session'
 import { sumMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
@@ -147,7 +147,7 @@ const ROUTES_MS = 5 * 60_000
 /** The kitchen is waiting: after this, the groups are read from the offline store. */
 const ROUTES_REQUEST_MS = 5000
 const routesCache = createTtlCache(
-  async () => productGroupRoutes(await productGroupsApi.getAll({ ...quiet, timeout: ROUTES_REQUEST_MS })),
+  async () => productGroupRoutes(await productGroupsApi.getAll({ ...followedUp(), timeout: ROUTES_REQUEST_MS })),
   ROUTES_MS,
 )
 onUserLeft(routesCache.invalidate)

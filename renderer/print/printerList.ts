@@ -1,5 +1,5 @@
 import { type PrinterSetting, printerSettingsApi } from '@/services/api/printers'
-import { quiet } from '@/services/http/calls'
+import { followedUp } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { onUserLeft, useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
@@ -18,7 +18,7 @@ async function fetchPrinters(): Promise<PrinterSetting[]> {
   const tooLate = new Promise<never>((_, reject) => {
     setTimeout(reject, LOADING_MS, new Error(`Yazici listesi ${LOADING_MS / 1000} sn icinde alinamadi`))
   })
-  return Promise.race([printerSettingsApi.getAll({ ...quiet, timeout: REQUEST_MS }), tooLate])
+  return Promise.race([printerSettingsApi.getAll({ ...followedUp(), timeout: REQUEST_MS }), tooLate])
 }
 
 /** Holds the list as last loaded, and one request for all callers that wait. */

@@ -1,6 +1,6 @@
 import { isAxiosError } from 'axios'
 import { toast } from 'react-hot-toast'
-import { apiErrorToastId, readApiError, serverErrorText } from '@/utils/apiErrors'
+import { apiErrorToastId, readApiError, serverErrorText, showApiErrorToast } from '@/utils/apiErrors'
 
 /**
  * Shows and returns the text for a failure: the server's, or else the error's own message, or else `fallback`. The HTTP
@@ -9,7 +9,7 @@ import { apiErrorToastId, readApiError, serverErrorText } from '@/utils/apiError
 export function showFailure(error: unknown, fallback: string): string {
   const ownText = error instanceof Error && !isAxiosError(error) ? error.message : ''
   const text = serverErrorText(error, ownText || fallback)
-  toast.error(text, { id: apiErrorToastId(error) })
+  showApiErrorToast(error, text)
   return text
 }
 

@@ -471,3 +471,15 @@ test('the approval settings are edited as a colleague has left them', async () =
   const [{ fieldMappings: saved }] = await read()
   expect(JSON.parse(saved)).toMatchObject([{ sourceField: 'OrderNo' }, date, { sourceField: 'Status' }])
 })
+
+test('a PDF whose user has left meanwhile isn’t reported to the next one', async () => {
+  const { user, service } = await openScreen('/orders')
+  const [pdf] = await screen.findAllByRole('button', { name: 'PDF Çıktısı' })
+  await user.click(pdf ?? document.body)
+  const release = service.next.hold('/orders/')
+  await user.click(button('PDF İndir'))
+  await signInToDemo({ service, person: 'salonOwner' })
+  release()
+  await screen.findByRole('button', { name: 'PDF İndir' })
+  expect(screen.queryByText('PDF oluşturulamadı')).toBeNull()
+})

@@ -86,6 +86,8 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
+/** For printing, which must go on if another user signs in before the answer. The caller reports a failure itself. */
+export const followedUp = () => ({ ...quiet, sender: currentSender() })
 /** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: LONG_WORK_MS } as const
 /** The answer is a file. */
@@ -140,7 +142,7 @@ const CLAIM_RETRY_MS = 2000
  * offers it to nobody else, so the same request is sent once more. The caller reports a failure itself.
  */
 export async function postClaim(url: string, data?: unknown) {
-  const request = { ...quiet, ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS, sender: currentSender() }
+  const request = { ...followedUp(), ...once(crypto.randomUUID()), timeout: CLAIM_TIMEOUT_MS }
   const send = () => post<unknown>(url, data, request)
   try {
     return await send()

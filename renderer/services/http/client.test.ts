@@ -149,6 +149,15 @@ test.each([
   expect(toasts.mock.calls.length).toBe(outcome === 'cancelled' ? 0 : 1)
 })
 
+test('a request that stays unanswered for a former user is no outage for the next one', async () => {
+  await signIn(service.demo.people.owner)
+  service.next.hold('/customers')
+  const request = post('/customers', {}, { timeout: 500 })
+  await signIn(service.demo.people.salonOwner)
+  await expect(request).rejects.toSatisfy(isCancel)
+  expect(toasts).not.toHaveBeenCalled()
+})
+
 test('a withdrawn link returns the user to their own business, with a notice', async () => {
   await signIn(service.demo.people.owner)
   await visitLinkedBusiness()

@@ -151,6 +151,7 @@ function report(failure: AxiosError) {
 
 /** For requests that the offline layer could neither answer nor queue. */
 export function reportUnreachable(failure: AxiosError) {
+  if (failure.config && isForFormerUser(failure.config)) return
   // Screens keep polling while the server is away, and the user already knows about the outage.
   if (failure.config?.method === 'get' && !isOnline()) return
   toastFailure(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
