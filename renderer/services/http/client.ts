@@ -30,10 +30,10 @@ function limitTime(request: InternalAxiosRequestConfig) {
 
 /** A web page in place of the server's answer, or of a file, counts as no answer. */
 function refuseWebPage(answer: AxiosResponse) {
-  const { data, config } = answer
+  const { data, config, request } = answer
   const isRefused = data instanceof Blob ? !config.mayBeWebPage && data.type.startsWith('text/html') : isWebPage(data)
   if (!isRefused) return answer
-  throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, answer.config, answer.request)
+  throw new AxiosError('A web page answered', AxiosError.ERR_NETWORK, config, request)
 }
 
 function unsetNulls(value: unknown) {

@@ -63,8 +63,7 @@ const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(ident
 export function isForFormerUser(request: InternalAxiosRequestConfig) {
   const { method = 'get', url, sender } = request
   if (sender || isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))) return false
-  const [sentBy, current] = [identityFromToken(requestBearerToken(request)), currentIdentity()]
-  return sentBy !== null && current !== null && !sameIdentity(sentBy, current)
+  return currentIdentity() !== null && !isSentByCurrentUser(requestBearerToken(request))
 }
 
 async function renewSession(failure: AxiosError): Promise<boolean> {
