@@ -23,7 +23,7 @@ test.skipIf(spawnSync('iconv', ['--version']).error).each(['cp857', 'cp1254'])(
   'every character of %s gets the byte that the platform gives it',
   characterEncoding => {
     const characters = platformTable(characterEncoding)
-    const selection = { cp857: '1b401b740d', cp1254: '1b401b7430' }[characterEncoding]
+    const selection = { cp857: '1b401c2e1b740d', cp1254: '1b401c2e1b7430' }[characterEncoding]
     expect(characters.filter(Boolean).length).toBeGreaterThan(120)
     characters.forEach((character, index) => {
       if (!character) return
@@ -42,14 +42,14 @@ test.each<[text: string, cp857: string, cp1254: string, ascii: string]>([
   ['\uDC00\uD800a', '3f3f61', '3f3f61', '3f3f61'],
   ['\u0081', '3f', '3f', '3f'],
 ])('%j falls back to plain letters where the character set lacks it', (text, cp857, cp1254, ascii) => {
-  expect(encoded(text, { characterEncoding: 'cp857' })).toBe(`1b401b740d${cp857}`)
-  expect(encoded(text, { characterEncoding: 'cp1254' })).toBe(`1b401b7430${cp1254}`)
+  expect(encoded(text, { characterEncoding: 'cp857' })).toBe(`1b401c2e1b740d${cp857}`)
+  expect(encoded(text, { characterEncoding: 'cp1254' })).toBe(`1b401c2e1b7430${cp1254}`)
   expect(encoded(text, { characterEncoding: 'ascii' })).toBe(`1b40${ascii}`)
 })
 
 test('the page is selected after every reset, and the first reset is not doubled', () => {
   expect(encoded('\x1B@a\x1B@ş', { characterEncoding: 'cp857', escPosCodePage: 200 })).toBe(
-    '1b401b74c8' + '61' + '1b401b74c8' + '9f',
+    '1b401c2e1b74c8' + '61' + '1b401c2e1b74c8' + '9f',
   )
 })
 
@@ -76,19 +76,23 @@ test('a printer without a setting gets the bytes that it always got', () => {
 test('the character test shows each setting as the printer would print it', () => {
   const ticket = (paperWidth: unknown, settings: EscPosSettings) =>
     Buffer.from(buildCharsetTestTicket(paperWidth, settings, utf8))
-  expect(ticket(80, { characterEncoding: 'cp857' })).toHaveLength(458)
-  expect(ticket(58, { characterEncoding: 'cp857' })).toHaveLength(410)
+  expect(ticket(80, { characterEncoding: 'cp857' })).toHaveLength(610)
+  expect(ticket(58, { characterEncoding: 'cp857' })).toHaveLength(562)
 
   const lines = ticket(undefined, { characterEncoding: 'cp857', escPosCodePage: 17 }).toString('latin1').split('\n')
   expect(lines[1]).toBe(`\x1BE\x00${'='.repeat(48)}`)
   expect(lines.filter(line => /\d\) /.test(line)).map(line => Buffer.from(line, 'latin1').toString('hex'))).toEqual(
     [
-      ['\x1Bt\x0D1) PC857 t=13: ', '80a698999e9a2087a78d949f81'],
-      ['\x1Bt02) WIN1254 t=48: ', 'c7d0ddd6dedc20e7f0fdf6fefc'],
+      ['\x1B@\x1C.\x1Bt\x0D1) PC857 t=13: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt02) WIN1254 t=48: ', 'c7d0ddd6dedc20e7f0fdf6fefc'],
       ['3) ASCII: ', hex(utf8('CGIOSU cgiosu'))],
       ['\x1B@4) UTF-8: ', hex(utf8('ÇĞİÖŞÜ çğıöşü'))],
-      ['\x1Bt\x115) PC857 t=17: ', '80a698999e9a2087a78d949f81'],
-      ['\x1Bt\x116) WIN1254 t=17: ', 'c7d0ddd6dedc20e7f0fdf6fefc'],
+      ['\x1B@\x1C.\x1Bt\x3D5) PC857 t=61: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt\x1D6) PC857 t=29: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt\x257) PC857 t=37: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt\x088) PC857 t=8: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt\x119) PC857 t=17: ', '80a698999e9a2087a78d949f81'],
+      ['\x1B@\x1C.\x1Bt\x1110) WIN1254 t=17: ', 'c7d0ddd6dedc20e7f0fdf6fefc'],
     ].map(([label = '', sample]) => hex(utf8(label)) + sample),
   )
 })

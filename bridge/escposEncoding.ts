@@ -157,7 +157,8 @@ export function describeEscPosEncoding(settings?: EscPosSettings): string {
 }
 
 const RESET = '\x1B@'
-const selectCodePage = (page: number) => [0x1b, 0x74, page]
+/** Many printers start in Chinese mode, where no code page applies, and return to it at each reset. FS . ends it. */
+const selectCodePage = (page: number) => [0x1c, 0x2e, 0x1b, 0x74, page]
 
 function mapInto(text: string, table: ByteTable | undefined, out: number[]) {
   // By code points, so that an emoji becomes one question mark.
@@ -188,6 +189,9 @@ export function encodeEscPosText(text: string, settings: EscPosSettings | undefi
 /** Characters in one line. Assumes 80 mm paper unless a width is given. */
 const charsForWidth = (paperWidth: unknown) => ((Number(paperWidth) || 80) === 80 ? 48 : 32)
 
+/** PC857 on printers of other makers: ZiJiang and Netum, Rongta, Bixolon, Citizen. */
+const OTHER_CP857_PAGES = [61, 29, 37, 8]
+
 /** Prints a sample in each character set. The one that shows Turkish letters correctly names the right setting. */
 export function buildCharsetTestTicket(
   paperWidth: unknown,
@@ -200,6 +204,8 @@ export function buildCharsetTestTicket(
   let line = 0
   const startSample = (variant: string) => write(`${++line}) ${variant}: `)
   const writePageSample = (characterEncoding: CodePageEncoding, escPosCodePage: number) => {
+    // Otherwise a printer that lacks this page would use the one of the last sample.
+    write(RESET)
     out.push(...selectCodePage(escPosCodePage))
     startSample(describeEscPosEncoding({ characterEncoding, escPosCodePage }))
     write(`${CHARSET_TEST_SAMPLE}\n`, REVERSE_TABLES[characterEncoding])
@@ -218,11 +224,12 @@ export function buildCharsetTestTicket(
   startSample('UTF-8')
   out.push(...utf8(CHARSET_TEST_SAMPLE))
   write('\n')
+  for (const page of OTHER_CP857_PAGES) writePageSample('cp857', page)
   const ownPage = normalizeEscPosCodePage(settings?.escPosCodePage)
   for (const encoding of ['cp857', 'cp1254'] as const) {
     if (ownPage !== null && ownPage !== ESCPOS_DEFAULT_CODE_PAGES[encoding]) writePageSample(encoding, ownPage)
   }
 
-  write(`${RESET}${'-'.repeat(width)}\nt = kod sayfasi no (ESC t)\n\n\n\n\x1DV\x01`)
+  write(`${RESET}${'-'.repeat(width)}\nt = kod sayfasi no (ESC t)\n\n\n\n\n\x1DV\x01`)
   return Uint8Array.from(out)
 }

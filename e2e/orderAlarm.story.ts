@@ -48,6 +48,7 @@ Toplam: 2 urun
 
 
 
+
 ✂`)
   await expect.poll(() => reportsLeft(page)).toBeNull()
 

@@ -39,6 +39,7 @@ test('a kitchen order carries its commands and text in this order', () => {
       '',
       '',
       '',
+      '',
       '\x1DV\x01',
     ].join('\n'),
   )
@@ -179,7 +180,7 @@ test('test pages name the printer and the time', () => {
   const time = /\d{2}\.\d{2}\.\d{4} \d{2}:\d{2}:\d{2}/
   expect(formatTestPage('Baglanti basarili!')).toMatch(
     new RegExp(
-      `^\x1B@\x1Ba\x01\x1BE\x01YAZICI TESTI\n\x1BE\x00\x1Ba\x00Baglanti basarili!\n${time.source}\n{3}\x1DV\x01$`,
+      `^\x1B@\x1Ba\x01\x1BE\x01YAZICI TESTI\n\x1BE\x00\x1Ba\x00Baglanti basarili!\n${time.source}\n{5}\x1DV\x01$`,
     ),
   )
   expect(buildTestPageHtml(80, 'POS-80')).toMatch(

@@ -49,7 +49,8 @@ export type PrintedLength = (text: string) => number
 const ownLength: PrintedLength = text => text.length
 
 const line = (text: string) => `${text}\n`
-const END = `\n\n\n${PARTIAL_CUT}`
+/** The blade is about 15 mm behind the print head, and a line feed moves the paper by 4.2 mm. */
+const END = `\n\n\n\n${PARTIAL_CUT}`
 
 /** Formats lines for one kind of output: ESC/POS text or a page. */
 interface Paper {
@@ -262,7 +263,14 @@ const now = () => new Date().toLocaleString('tr-TR')
 
 /** Test page for a new printer. `lines` say how the printer is connected. */
 export const formatTestPage = (...lines: string[]) =>
-  [INIT + ALIGN_CENTER + BOLD_ON, line('YAZICI TESTI'), BOLD_OFF + ALIGN_LEFT, ...lines.map(line), now(), END].join('')
+  [
+    INIT + ALIGN_CENTER + BOLD_ON,
+    line('YAZICI TESTI'),
+    BOLD_OFF + ALIGN_LEFT,
+    ...lines.map(line),
+    line(now()),
+    END,
+  ].join('')
 
 export function buildTestPageHtml(paperWidth: unknown, deviceName: string): string {
   const width = charactersPerLine(paperWidth)

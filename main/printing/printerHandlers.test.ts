@@ -57,7 +57,7 @@ test.each([
     expect(receipt?.slice(0, receipt.indexOf('='.repeat(width))).join(' ')).toBe(storeName)
     expect(receipt).toContain(`1x ${item}${'45,50 TL'.padStart(width - taken)}`)
     expect(order).toContain(`1x ${item}`)
-    expect(order?.slice(-5)).toEqual(['', '', '', '✂', ''])
+    expect(order?.slice(-6)).toEqual(['', '', '', '', '✂', ''])
   }
   await printer.switchOff()
 })
@@ -163,7 +163,7 @@ test.each([
     await printerPrint({ ...printer, characterEncoding }, ticket)
     const text = Buffer.from(printRaw.mock.lastCall?.[1] ?? []).toString('latin1')
     // The paper goes on in the next line after 32 characters.
-    const paper = text.replace(/[^\P{Cc}\n](@|..)/gsu, '').match(/.{1,32}/g)
+    const paper = text.replace(/[^\P{Cc}\n](@|\.|..)/gsu, '').match(/.{1,32}/g)
     expect(paper).toContain('1x Pide')
     expect(paper?.filter(line => line.startsWith('4x'))).toEqual([])
   }
