@@ -44,6 +44,23 @@ public static class KrvtRawPrinter
     [DllImport("winspool.drv", SetLastError = true)]
     private static extern bool WritePrinter(IntPtr printer, byte[] bytes, int count, out int written);
 
+    [DllImport("winspool.drv", EntryPoint = "GetPrinterDriverW", SetLastError = true)]
+    private static extern bool GetPrinterDriver(IntPtr printer, IntPtr system, int level, byte[] driver, int size, out int needed);
+
+    private const int PRINTER_DRIVER_XPS = 2;
+
+    // A driver that is based on XPS prints nothing of a RAW job, and reports no error.
+    private static string DataType(IntPtr printer)
+    {
+        int size;
+        GetPrinterDriver(printer, IntPtr.Zero, 8, null, 0, out size);
+        var driver = new byte[size];
+        if (!GetPrinterDriver(printer, IntPtr.Zero, 8, driver, size, out size)) return "RAW";
+        // Where DRIVER_INFO_8 holds the attributes, in a process of 64 or 32 bits.
+        int attributes = BitConverter.ToInt32(driver, IntPtr.Size == 8 ? 168 : 96);
+        return (attributes & PRINTER_DRIVER_XPS) != 0 ? "XPS_PASS" : "RAW";
+    }
+
     // False: some bytes may have reached the printer, but not all.
     public static bool Print(string name, byte[] bytes)
     {
@@ -51,7 +68,7 @@ public static class KrvtRawPrinter
         if (!OpenPrinter(name, out printer, IntPtr.Zero)) throw new Exception("printer-open-failed");
         try
         {
-            var document = new DOCINFO { pDocName = "Korvanta Fis", pDataType = "RAW" };
+            var document = new DOCINFO { pDocName = "Korvanta Fis", pDataType = DataType(printer) };
             if (StartDocPrinter(printer, 1, ref document) == 0) throw new Exception("startdoc-failed");
             try
             {
