@@ -28,11 +28,13 @@ export interface Spooler {
   job: (printerName: string, bytes: Uint8Array) => Process
 }
 
-const windowsFolder = process.env.SystemRoot || process.env.windir || 'C:\\Windows'
+/** Absolute, for the reason that `Spooler.paths` tells. */
+export const windowsProgram = (...path: string[]) =>
+  win32.join(process.env.SystemRoot || process.env.windir || 'C:\\Windows', 'System32', ...path)
 
 export const WINDOWS_SPOOLER: Spooler = {
   program: 'powershell.exe',
-  paths: [win32.join(windowsFolder, 'System32', 'WindowsPowerShell', 'v1.0', 'powershell.exe')],
+  paths: [windowsProgram('WindowsPowerShell', 'v1.0', 'powershell.exe')],
   job: (printerName, bytes) => ({
     args: ['-NoProfile', '-NonInteractive', '-Command', POWERSHELL_RAW_PRINT_SCRIPT],
     input: Buffer.from(bytes).toString('base64'),

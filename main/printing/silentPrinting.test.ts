@@ -34,7 +34,7 @@ class FakeWindow extends EventEmitter {
 }
 
 function setUp() {
-  const world = { heightPx: 378 as unknown, spoolerHangs: false }
+  const world = { heightPx: 378 as unknown, spoolerHangs: false, defaultPrinter: 'POS-80' }
   const main = new FakeWindow(world)
   const windows = [main]
   const printWindows: FakeWindow[] = []
@@ -49,6 +49,7 @@ function setUp() {
     allWindows: () => windows,
     resolveSystemPrinterName: async name =>
       name === 'POS-80' ? { ok: true, name } : { ok: false, reason: 'not-installed', error: 'kurulu degil' },
+    readDefaultPrinter: async () => `\r\n    Device    REG_SZ    ${world.defaultPrinter},winspool,Ne00:\r\n\r\n`,
   })
   const print = (html: string, options?: SilentPrintOptions) => printing.enqueueSilentHtmlPrint(html, options)
   return { world, main, printWindows, openWindow, print }
@@ -88,6 +89,18 @@ test('jobs print one after another in one hidden window, and a refused one stops
     webPreferences: expect.objectContaining({ javascript: false, sandbox: true, partition: 'print-receipts' }),
   })
 })
+
+test.each(['Microsoft Print to PDF', 'Microsoft XPS Document Writer', 'Faks', 'OneNote (Desktop)'])(
+  'a default printer without paper, %s, gets nothing, and holds up no job for another one',
+  async defaultPrinter => {
+    const { world, print, printWindows } = setUp()
+    world.defaultPrinter = defaultPrinter
+    const answers = [print('penceresiz'), print('kâğıda', { deviceName: 'POS-80' })]
+    await vi.advanceTimersByTimeAsync(100)
+    expect(await Promise.all(answers)).toMatchObject([{ success: false }, { success: true }])
+    expect(printWindows.map(({ pages }) => pages)).toEqual([['kâğıda']])
+  },
+)
 
 test('the window waits a minute for the next job', async () => {
   const { print, printWindows } = setUp()
