@@ -24,6 +24,19 @@ test.each(['Enter', 'Tab'])('a scanned code presses nothing, even if the scanner
   expect([press(button, end), press(button, end)]).toEqual([false, false])
 })
 
+const alt = { key: 'Alt' }
+test.each<[string, KeyboardEventInit[]]>([
+  ['with Caps Lock switched off before each character', [{ key: 'CapsLock' }, { key: '8' }]],
+  ['as Alt codes', [alt, { key: '5', code: 'Numpad5', altKey: true }, { key: '6', code: 'Numpad6', altKey: true }]],
+  ['as Alt codes without Num Lock', [alt, { key: 'ArrowRight', code: 'Numpad6', altKey: true }]],
+])('a code typed %s presses nothing', (_, keys) => {
+  onTestFinished(installScanGuard())
+  render(<button type="button">Öde</button>)
+  const button = screen.getByRole('button')
+  for (const key of Array(8).fill(keys).flat()) fireEvent(button, after(10, createEvent.keyDown(button, key)))
+  expect(press(button, 'Enter')).toBe(false)
+})
+
 test('a second Enter that reaches the next field leaves its content', () => {
   onTestFinished(installScanGuard())
   render([<input key="number" />, <input key="amount" inputMode="decimal" defaultValue="1.250,00" />])

@@ -13,6 +13,9 @@ const MAX_PAUSE_MS = 80
 /** Scanners end a code with one Tab, and a user in a hurry may press it twice. A barcode can hold any number of them. */
 const MOST_TABS = 2
 
+/** Scanners press these for capital letters, or to type each character as an Alt code. */
+const MODIFIERS = ['Shift', 'CapsLock', 'NumLock', 'Alt', 'AltGraph', 'Control']
+
 const endsCode = (key: string) => key === 'Enter' || key === 'Tab'
 
 /** Fields of the kit for amounts, dates and times have this input mode. */
@@ -46,7 +49,9 @@ export function installScanGuard(): () => void {
     let tabs = 0
 
     const readKey = (event: KeyboardEvent) => {
-      const { key, repeat, target, timeStamp } = event
+      const { repeat, target, timeStamp } = event
+      // Without Num Lock, the 6 of an Alt code is called ArrowRight.
+      const key = (event.altKey && /^Numpad(\d)$/.exec(event.code)?.[1]) || event.key
       if (!(target instanceof HTMLElement)) return
       // A scanner with a memory sends the next code at once.
       const isNextCode = endsCode(last.key) && !endsCode(key)
@@ -60,8 +65,7 @@ export function installScanGuard(): () => void {
       const field = target instanceof HTMLInputElement && target.matches(NUMBER_OR_DATE) ? target : undefined
       if (field && !before.has(field)) before.set(field, field.value)
       last = { key, at: timeStamp }
-      // A scanner holds Shift for capital letters.
-      if (key === 'Shift') return
+      if (MODIFIERS.includes(key)) return
       if (key === 'Tab' && !repeat && ++tabs > MOST_TABS) {
         event.preventDefault()
         event.stopImmediatePropagation()
