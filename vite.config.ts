@@ -69,6 +69,7 @@ export default defineConfig({
     },
   },
   environments: {
+    client: { build: { license: { fileName: 'licenses.md' } } },
     main: hostFile('index', 'main/index.ts'),
     preload: hostFile('preload', 'main/preload.ts'),
   },

@@ -19,6 +19,7 @@ test('the installer packs the whole program, which runs by itself', async () => 
     '/dist/main/index.cjs',
     '/dist/main/preload.cjs',
     '/dist/renderer/index.html',
+    '/dist/renderer/licenses.md',
     '/package.json',
   ])
   const folder = join(resources, 'app')

@@ -34,7 +34,7 @@ test('data of the page and of the key store survives a restart', async () => {
 test('nothing survives a host that crashes, nor keeps the next one from starting', async () => {
   const first = await startProgram()
   expect(chromiumProcesses()).not.toBeNull()
-  await first.kill()
+  await first.crash()
   await expect.poll(chromiumProcesses).toBeNull()
   await startProgram({ after: first })
 })

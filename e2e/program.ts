@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process'
+import { execFileSync, spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, mkdtempSync, readFileSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import type { Readable } from 'node:stream'
 import { chromium } from 'playwright-core'
 import { expect, onTestFailed, onTestFinished, vi } from 'vitest'
+import { wait } from '../renderer/utils/wait'
 import type { StandInOptions } from '../stand-ins/desktop/options'
 import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService, type Service } from '../stand-ins/service/service'
@@ -130,8 +131,18 @@ export async function startProgram(options: ProgramOptions = {}) {
       host.kill('SIGTERM')
       return ended
     },
-    /** As when the power fails. */
+    /** As when the host crashes. */
+    async crash() {
+      host.kill('SIGKILL')
+      await ended
+    },
+    /**
+     * As when the power fails. Waits before that, because Chromium writes local storage a second after a change. The
+     * browser is killed first: without its host it would still write everything.
+     */
     async kill() {
+      await wait(2000)
+      execFileSync('pkill', ['-KILL', '-P', `${host.pid}`])
       host.kill('SIGKILL')
       await ended
     },

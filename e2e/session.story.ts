@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { startProgram } from './program'
-import { openPanel, signIn } from './steps'
+import { button, openPanel, signIn } from './steps'
 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
 
@@ -41,4 +41,21 @@ test('a failed sign-in says why', async () => {
   await signIn(page, 'selin@ihlamur.test')
   // The second message appears on computers without any network.
   await failure.getByText(/Giris yapilamadi. Lutfen tekrar deneyin.|Internet baglantinizi kontrol edin/).waitFor()
+})
+
+test('who has signed in or out is still known after a power cut, also without a connection', async () => {
+  const first = await startProgram()
+  await signIn(first.page, 'selin@ihlamur.test')
+  await first.kill()
+
+  const second = await startProgram({ after: first })
+  await second.page.getByText('Hoş Geldiniz, Selin').waitFor()
+  await second.server.stop()
+  second.page.once('dialog', question => question.accept())
+  await button(second.page, 'Çıkış Yap').click()
+  await heading(second.page, 'Giris Yap').waitFor()
+  await second.kill()
+
+  const { page } = await startProgram({ after: second })
+  await heading(page, 'Giris Yap').waitFor()
 })

@@ -22,6 +22,9 @@ const APP_USER_MODEL_ID = 'com.korvanta.desktop'
 
 // Date fields follow the language of the computer otherwise: on an English one 12 January reads 01/12.
 app.commandLine.appendSwitch('lang', 'tr')
+// Writes local storage a second after a change. By default that takes up to a minute, and Windows ends the program
+// without waiting when it shuts down: a user who had signed out would be signed in again.
+app.commandLine.appendSwitch('enable-aggressive-domstorage-flushing')
 
 host.isDev =
   attempt('Çalışma kipi belirlenemedi (üretim kipi)', () =>

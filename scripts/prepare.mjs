@@ -76,6 +76,7 @@ export const DESKTOP = {
   cupsd: 'cups',
   lp: 'cups-client',
   ip: 'iproute2',
+  pkill: 'procps',
 }
 
 /** `programs` maps a program's name or path to the system packages that bring it. False when one can't be installed. */

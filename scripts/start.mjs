@@ -88,10 +88,13 @@ function installInElectron() {
   return program
 }
 
+/** On Linux, Electron's sandbox doesn't start for root, nor for users who may not open a namespace (Ubuntu 24.04). */
+const hasSandbox = () =>
+  process.platform !== 'linux' || (process.getuid() !== 0 && spawnSync('unshare', ['-Ur', 'true']).status === 0)
+
 function openProgram(args) {
   const electron = installInElectron()
-  if (electron)
-    return spawn(electron, process.getuid?.() === 0 ? ['--no-sandbox', ...args] : args, { stdio: 'inherit' })
+  if (electron) return spawn(electron, hasSandbox() ? args : ['--no-sandbox', ...args], { stdio: 'inherit' })
   if (!installPrograms({ ...CHROMIUM, 'xdg-open': 'xdg-utils' })) process.exit(1)
   const standIn = ['--import', 'tsx', 'stand-ins/desktop/electron.ts', '.']
   return spawn(process.execPath, [...standIn, ...args], { cwd: root, stdio: 'inherit' })

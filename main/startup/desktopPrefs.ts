@@ -4,7 +4,7 @@ import { fieldsOf, isRecord, parseJson } from '@bridge/foreignData'
 import { attempt } from '../attempt'
 import { writeAtomically } from '../writeAtomically'
 
-/** Preferences of this computer, stored in one small file in the user data folder. */
+/** Preferences of this computer, stored in one small file in the user data folder. The uninstaller deletes it. */
 export interface DesktopPrefs {
   readonly openAtLogin: boolean
   /** The user was told once that the program goes on in the tray. */

@@ -20,7 +20,8 @@ export const isLoginItemSupported = () => app.isPackaged && isCloseToTraySupport
 
 function readWindowsLoginItem(execPath: string): LoginItemReading {
   const entry = attempt('Oturum açılışı kaydı okunamadı', () => {
-    const { launchItems } = app.getLoginItemSettings({ path: execPath, args: [HIDDEN_LAUNCH_ARG] })
+    // Electron reads `path` as a command line: without quotes the program's name would end at its first space.
+    const { launchItems } = app.getLoginItemSettings({ path: `"${execPath}"`, args: [HIDDEN_LAUNCH_ARG] })
     return launchItems.find(item => item.name === LOGIN_ITEM_NAME) ?? 'none'
   })
   return entry ?? 'unreadable'

@@ -29,6 +29,8 @@ export async function createWindow() {
       sandbox: true,
       // For the PDF viewer, which shows a label's preview in the page.
       plugins: true,
+      // Names and products would be underlined in red.
+      spellcheck: false,
       devTools: host.isDev,
       // The order alarm rings and kitchen tickets print while the window is hidden.
       backgroundThrottling: false,

@@ -3,7 +3,7 @@ import { EventEmitter } from 'node:events'
 import { createInterface } from 'node:readline'
 import type { Duplex } from 'node:stream'
 import type { Protocol } from '../../node_modules/playwright-core/types/protocol'
-import { languageVariables } from './commandLine'
+import { languageVariables, programSwitches } from './commandLine'
 
 type Commands = Protocol.CommandParameters
 type Answers = Protocol.CommandReturnValues
@@ -43,7 +43,7 @@ const FLAGS = [
 ]
 
 export const runChromium = (flags: string[], stdio: StdioOptions) =>
-  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...flags], {
+  spawn(process.env.CHROMIUM ?? 'chromium', [...FLAGS, ...programSwitches(), ...flags], {
     stdio,
     env: { ...process.env, ...languageVariables() },
   })

@@ -4,7 +4,6 @@ const switches = new Map<string, string>()
 
 class CommandLine implements Pick<Electron.CommandLine, 'appendSwitch'> {
   appendSwitch(name: string, value = '') {
-    if (name !== 'lang') throw new Error(`The desktop stand-in has no switch ${name}`)
     switches.set(name, value)
   }
 }
@@ -18,3 +17,6 @@ export const commandLine = new CommandLine()
  * computers.
  */
 export const languageVariables = () => ({ LANGUAGE: switches.get('lang') ?? 'en', LC_ALL: 'C.UTF-8' })
+
+/** Electron hands every switch on to its Chromium. */
+export const programSwitches = () => [...switches].map(([name, value]) => `--${name}=${value}`)
