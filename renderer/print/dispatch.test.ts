@@ -142,6 +142,7 @@ test.each([
 
 test.each([
   ['refuses', 'failed'],
+  ['refuses once a colleague has signed in', 'failed'],
   ['loses its answer', 'timeout'],
   ['is known to be away', 'failed'],
 ])('a server that %s: %s', async (server, outcome) => {
@@ -149,11 +150,14 @@ test.each([
   setPrintAgentUrl('')
   delete window.desktopBridge
   const path = `/printer-settings/${printer.id}/print`
-  if (server === 'refuses') service.next.answer(500, {}, path)
-  else service.next.drop(path)
+  if (!server.startsWith('refuses')) service.next.drop(path)
+  const release = service.next.hold(path)
   useOfflineStatus.setState({ online: server !== 'is known to be away' })
   onTestFinished(() => useOfflineStatus.setState({ online: true }))
-  expect(await dispatchPrint(printer, document, { silent: true })).toBe(outcome)
+  const printing = dispatchPrint(printer, document, { silent: true })
+  if (server.includes('colleague')) await signInToDemo({ service, person: 'staff' })
+  release()
+  expect(await printing).toBe(outcome)
 })
 
 test('a ticket that its printer lost stays told until it is printed again, on that printer only', async () => {

@@ -186,13 +186,20 @@ test.each([
   expect(session()).toMatchObject({ branches, activeBranchId: active })
 })
 
-test('a branch that the server refuses is active only until then', async () => {
-  await answering(() => Promise.reject(new Error('refused')))
+test.each([
+  ['its user is back in the former one', 'o', 'b'],
+  ['the next user stays there', 'x', 'a'],
+])('when the server refuses a branch, %s', async (_, id, branch) => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
+  session().login(person('o', 'SalonOwner'), 't1', shop)
   useAuthStore.setState({ activeBranchId: 'b' })
+  await answering(() => {
+    session().login(person(id, 'SalonOwner'), 't2', shop)
+    return Promise.reject(new Error('refused'))
+  })
   const change = session().setActiveBranch('a')
   expect(session().activeBranchId).toBe('a')
   await expect(change).rejects.toThrow('refused')
-  expect(session().activeBranchId).toBe('b')
+  expect(session().activeBranchId).toBe(branch)
   expect(log).toHaveBeenCalledOnce()
 })

@@ -345,12 +345,13 @@ export const useAuthStore = create<AuthSession & SessionActions>()(
       },
 
       setActiveBranch: async branchId => {
-        const { activeBranchId: former } = get()
+        const before = get()
         set({ activeBranchId: branchId, isBranchChanging: true })
         try {
           await (await branchesApi()).setActiveBranch(branchId)
         } catch (error) {
-          if (get().activeBranchId === branchId) set({ activeBranchId: former })
+          if (isSameSession(before, get()) && get().activeBranchId === branchId)
+            set({ activeBranchId: before.activeBranchId })
           console.error('[Branch] setActiveBranch failed', errorSummary(error))
           throw error
         } finally {

@@ -17,6 +17,7 @@ import { statusPill } from '@/ui/ToneBadge'
 import { useForm } from '@/ui/useForm'
 import { useShownFailure } from '@/ui/useShownFailure'
 import { useWrite } from '@/ui/useWrite'
+import { validators } from '@/ui/validators'
 import { formatIsoDateDotted } from '@/utils/days'
 
 const LeaveTypeBadge = statusPill(
@@ -54,17 +55,22 @@ function NewLeave({ staffId }: { staffId: string }) {
     onDone: () => form.clearSent(),
   })
   useShownFailure(add, NEW_LEAVE)
-  const form = useForm({ initialValues: EMPTY_LEAVE, onSubmit: add.run })
+  const form = useForm({
+    initialValues: EMPTY_LEAVE,
+    // Without a start, the button is off and can't ask for a missing year.
+    validationRules: { startDate: [validators.required('Başlangıç gününü yılıyla yazın.')] },
+    onSubmit: add.run,
+  })
   return (
     <Panel title={NEW_LEAVE}>
       <form onSubmit={form.handleSubmit}>
         {/* The answer resets the type, which would change that of a next leave begun meanwhile. */}
         <SentFields isSending={add.isPending} className="grid min-w-0 gap-4 cw-sm:grid-cols-2 cw-lg:grid-cols-4">
-          <FormField label="Baslangic Tarihi">
-            <DateInput {...form.control('startDate')} />
+          <FormField label="Baslangic Tarihi" error={form.errors.startDate}>
+            <DateInput looks="both" {...form.control('startDate')} onBlur={form.handleBlur('startDate')} />
           </FormField>
           <FormField label="Bitis Tarihi">
-            <DateInput {...form.control('endDate')} />
+            <DateInput looks="both" {...form.control('endDate')} />
           </FormField>
           <FormField label="Izin Turu">
             <SelectInput options={toSelectOptions(LEAVE_TYPE_LABELS)} {...form.field('type')} />

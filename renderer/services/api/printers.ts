@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { type CallOptions, get, getList, once, path, post, put, quiet, remove } from '../http/calls'
+import { type CallOptions, followedUp, get, getList, once, path, post, put, remove } from '../http/calls'
 
 /** A printer of the business, the same for all its computers. */
 export interface PrinterSetting {
@@ -39,7 +39,7 @@ export const printerSettingsApi = {
   test: (id: string) => post(path`/printer-settings/${id}/test`),
   charsetTest: (id: string) => post(path`/printer-settings/${id}/charset-test`),
   discover: () => post('/printer-settings/discover'),
-  print: (id: string, data: object) => post(path`/printer-settings/${id}/print`, data, quiet),
+  print: (id: string, data: object) => post(path`/printer-settings/${id}/print`, data, followedUp()),
 }
 
 export const printersQuery = () =>

@@ -86,7 +86,7 @@ export const chosenOnly = (filter: object) =>
 export const quiet = { skipGlobalErrorToast: true } as const
 /** For requests that no user waits for. The timeout keeps a silent server from holding up the next one. */
 export const inBackground = { ...quiet, timeout: 20_000 } as const
-/** For printing, which must go on if another user signs in before the answer. The caller reports a failure itself. */
+/** For work that must go on if another user signs in before the answer. The caller reports a failure itself. */
 export const followedUp = () => ({ ...quiet, sender: currentSender() })
 /** For requests that take minutes on a healthy server. Ended earlier, they would be sent again while they still run. */
 export const takesLong = { timeout: LONG_WORK_MS } as const

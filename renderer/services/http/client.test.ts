@@ -2,7 +2,7 @@
 import 'fake-indexeddb/auto'
 import { isAxiosError, isCancel } from 'axios'
 import toast from 'react-hot-toast'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { isPermanentClientError, rateLimitBackoffFactor } from '@/utils/polling'
 import { serviceAdapter, serviceFetch } from '../../../stand-ins/service/axiosAdapter'
 import { links, type User } from '../../../stand-ins/service/people'
@@ -18,7 +18,7 @@ import { tenantLinksApi } from '../api/tenantLinks'
 import { whatsAppApi } from '../api/whatsApp'
 import { saveConnectionSettings } from '../connection'
 import { probeOnline } from '../offline/onlineMonitor'
-import { isOnline } from '../offline/status'
+import { isOnline, useOfflineStatus } from '../offline/status'
 import { useAuthStore } from '../session'
 import { refreshAccessTokenOnce } from './accessToken'
 import { bytes, get, path, post, quiet, takesLong, upload } from './calls'
@@ -321,7 +321,12 @@ test.each<[string, () => Promise<unknown>, number]>([
   ['a sale', () => post('/pos/complete-sale', {}), 20_000],
   ['an import', () => post('/customers/bulk', {}, takesLong), 600_000],
   ['an upload', () => upload('/files/upload', 'file', new Blob()), 0],
-])('%s waits for its answer as long as it may', async (_, send, timeoutMs) => {
+  ['in an outage, a record', () => get('/customers/1'), 15_000],
+  ['in an outage, a list that is stored here', () => get('/pos/orders'), 5000],
+  ['in an outage, a report', () => get('/branch-reports/sales'), 600_000],
+])('%s waits for its answer as long as it may', async (what, send, timeoutMs) => {
+  useOfflineStatus.setState({ online: !what.startsWith('in an outage') })
+  onTestFinished(() => useOfflineStatus.setState({ online: true }))
   let timeout: number | undefined
   apiClient.defaults.adapter = async config => {
     timeout = config.timeout

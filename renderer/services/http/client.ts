@@ -4,6 +4,7 @@ import { API_BASE_URL, getApiBaseUrl } from '../connection'
 import { identityFromToken, sameIdentity } from '../offline/identity'
 import { installOfflineInterceptors } from '../offline/interceptors'
 import { isPaymentOrOrder } from '../offline/requestRules'
+import { isOnline } from '../offline/status'
 import { useAuthStore } from '../session'
 import { apiErrorInterceptor, isForFormerUser } from './errors'
 import { bareApiPath, type Sender } from './requests'
@@ -16,6 +17,8 @@ export const apiClient = axios.create({
 })
 
 const LONGEST_ANSWER_MS = 60_000
+/** For reads while the server is known to be away: a form that waits for one stays locked until then. */
+const LONGEST_READ_IN_OUTAGE_MS = 15_000
 /** For requests that take minutes on a healthy server. */
 export const LONG_WORK_MS = 10 * LONGEST_ANSWER_MS
 
@@ -23,8 +26,10 @@ export const LONG_WORK_MS = 10 * LONGEST_ANSWER_MS
 function limitTime(request: InternalAxiosRequestConfig) {
   const { method, url, data, responseType } = request
   if (data instanceof FormData || responseType === 'blob') return request
-  const isReport = method === 'get' && /reports?(\/|$)/.test(bareApiPath(url))
-  request.timeout ||= isReport ? LONG_WORK_MS : LONGEST_ANSWER_MS
+  const isRead = method === 'get'
+  const isReport = isRead && /reports?(\/|$)/.test(bareApiPath(url))
+  const usual = isRead && !isOnline() ? LONGEST_READ_IN_OUTAGE_MS : LONGEST_ANSWER_MS
+  request.timeout ||= isReport ? LONG_WORK_MS : usual
   return request
 }
 

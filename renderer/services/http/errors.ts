@@ -56,13 +56,13 @@ async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
 /** Also true without a token: such a request belongs to no user. */
 const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
 
-/**
- * Whether another user or business has taken over since the request was sent. False for payments, orders and requests
- * that name their `sender`: these are followed up all the same.
- */
+/** Payments, orders and requests that name their `sender` count on after their user has left. */
+export const isFollowedUp = ({ method = 'get', url, sender }: InternalAxiosRequestConfig) =>
+  sender !== undefined || isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))
+
+/** Whether another user or business has taken over since the request was sent. False if it is followed up all the same. */
 export function isForFormerUser(request: InternalAxiosRequestConfig) {
-  const { method = 'get', url, sender } = request
-  if (sender || isPaymentOrOrder(method.toUpperCase(), bareApiPath(url))) return false
+  if (isFollowedUp(request)) return false
   return currentIdentity() !== null && !isSentByCurrentUser(requestBearerToken(request))
 }
 

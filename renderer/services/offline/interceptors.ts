@@ -11,7 +11,7 @@ import toast from 'react-hot-toast'
 import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { fieldsOf } from '@/utils/foreignData'
-import { reportUnreachable } from '../http/errors'
+import { isFollowedUp, reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
@@ -21,7 +21,7 @@ import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
+import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
 import { sendSoon } from './sync'
@@ -60,7 +60,7 @@ async function answerOffline(failure: unknown): Promise<AxiosResponse | undefine
   if (response) {
     const isRevoked = response.status === 401 && readApiError(failure).code === 'TENANT_LINK_REVOKED'
     if (isRevoked) await quarantineForRevokedLink(requestBearerToken(request))
-    else if (request.senderLeft && isPaymentOrOrder(methodOf(request), bareApiPath(request.url))) {
+    else if (request.senderLeft && isWrite(request) && isFollowedUp(request)) {
       // Failures with `senderLeft` show no toast, but this one must if the queue can't take the write.
       request.senderLeft = false
       if (!isForeign(request)) return acceptWrite(request)

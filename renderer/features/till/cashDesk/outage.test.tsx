@@ -326,6 +326,25 @@ test('the later checks of a table wait for the cashier who took the money, not f
   expect(checksHere().filter(isOpen)).toEqual([])
 })
 
+test('a change of the second check waits for the cashier who pressed, not for the colleague who came', async () => {
+  const { service, user, checksHere, changePerson, owner, staff } = await openDesk('Salon 5')
+  const [first, second] = checksHere().filter(isOpen)
+  const pieces = () => [first, second].map(check => check?.lines[0]?.quantity)
+  const release = service.next.hold(`/pos/orders/${first?.id}/lines`)
+  const before = pieces()
+  for (const check of await screen.findAllByRole('article'))
+    await user.click(within(check).getAllByRole('button', { name: 'Adedi artır' })[0] ?? check)
+  await waitFor(() => expect(pieces()).not.toEqual(before))
+  const halfway = pieces()
+  service.sessions.endWhere(() => true)
+  await changePerson(staff)
+  release()
+  await waitFor(() => expect(getOfflineSyncStatus().heldCount).toBe(1), { timeout: 5000 })
+  expect(pieces()).toEqual(halfway)
+  await changePerson(owner)
+  expect(pieces()).toEqual(before.map(quantity => (quantity ?? NaN) + 1))
+})
+
 test('money for a bill that a colleague has changed meanwhile is not booked, and the cashier learns both sums', async () => {
   const { service, setOnline, press, checksHere } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)

@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 import type { OpenCheck } from '@/features/payments/order'
 import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
 import { openChecksQuery, posApi } from '@/services/api/pos'
-import { quiet } from '@/services/http/calls'
+import { type CallOptions, followedUp } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { refreshSubjects } from '@/services/subjects'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
@@ -18,12 +18,14 @@ const SENT_AFTER_MS = 500
 interface HeldEdit extends LineEdit {
   /** Of the check that the user saw. The server refuses the edit if a colleague has changed the check since. */
   version?: number
+  /** Names the user who made the edit: another may sign in before it is sent. */
+  options: CallOptions
 }
 
-const sendLineEdit = ({ orderId, lineId, quantity, version: expectedVersion }: HeldEdit) =>
+const sendLineEdit = ({ orderId, lineId, quantity, version: expectedVersion, options }: HeldEdit) =>
   quantity > 0
-    ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, quiet)
-    : posApi.deleteOrderLine(orderId, lineId, expectedVersion, quiet)
+    ? posApi.updateOrderLineQuantity(orderId, lineId, { quantity, expectedVersion }, options)
+    : posApi.deleteOrderLine(orderId, lineId, expectedVersion, options)
 
 /** Without a server, a second change of a check would carry its old version, and be refused later. */
 const refuseSecondChange = () => void toast.error(ONE_CHANGE_OFFLINE_TEXT, { id: ONE_CHANGE_OFFLINE_TEXT })
@@ -91,7 +93,7 @@ export function useLineEdits() {
     const isOfOtherLine = (edit: LineEdit) => edit.orderId === orderId && edit.lineId !== lineId
     if (!isOnline() && latest.current.some(isOfOtherLine)) return refuseSecondChange()
     const before = latest.current.find(edit => edit.lineId === lineId) ?? listed().find(({ id }) => id === orderId)
-    const edit = { orderId, lineId, quantity, version: before?.version }
+    const edit = { orderId, lineId, quantity, version: before?.version, options: followedUp() }
     hold(edits => [...edits.filter(other => other.lineId !== lineId), edit])
     clearTimeout(timer.current)
     timer.current = setTimeout(settle, SENT_AFTER_MS)

@@ -36,14 +36,15 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
   const { data: warehouses } = useQuery(activeWarehousesQuery())
   const { data: registers } = useQuery(activeCashRegistersQuery())
   const { data: accounts } = useQuery(activeBankAccountsQuery())
-  const choice = useStore(desk.store, ({ payment }) => payment)
+  const shared = useStore(desk.store, ({ payment }) => payment)
+  // The tab's tries and payment aren't sent with it: they would make equal orders differ.
+  const { tries: _, payment: own, ...shown } = props.tab
+  const choice = own ?? shared
   const payment = {
     method: choice.method,
     cashRegisterId: offered(registers, choice.cashRegisterId),
     bankAccountId: offered(accounts, choice.bankAccountId),
   }
-  // The tries of earlier requests are kept in the tab, but aren't sent with it.
-  const { tries: _, ...shown } = props.tab
   const tab = { ...shown, warehouseId: offered(warehouses, shown.warehouseId) }
   const isWarehouseGone = tab.warehouseId !== shown.warehouseId
   const isTillGone = !isSame(toTill(payment), toTill(choice))
@@ -61,11 +62,11 @@ export function SaleActions({ layout, onSend, ...props }: SaleActionsProps) {
     onClick() {
       if (refusal) return toast.error(refusal)
       if (isGone) {
-        desk.changeActive({ warehouseId: tab.warehouseId })
-        desk.choosePayment(payment)
+        desk.changeActive({ warehouseId: tab.warehouseId, payment: own && payment })
+        if (!own) desk.choosePayment(payment)
         return toast.error(CHOICE_GONE)
       }
-      desk.noteSending(tab)
+      desk.noteSending(tab, payment)
       send()
       onSend()
     },

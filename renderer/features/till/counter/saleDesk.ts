@@ -88,7 +88,14 @@ function createSaleDesk() {
       const tab = createSaleTab(getState().tabs)
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
-    choosePayment: (payment: PaymentChoice) => setState({ payment }),
+    /**
+     * All tabs share the choice. Only a cart that was sent from another tab keeps its payment: with a new one, its retry
+     * would be a second sale.
+     */
+    choosePayment(payment: PaymentChoice) {
+      if (activeTab().payment) changeActive({ payment })
+      setState({ payment })
+    },
     select: (activeId: string) => setState({ activeId }),
     /** When the active tab is closed, the last one becomes active. */
     close(id: string) {
@@ -98,15 +105,22 @@ function createSaleDesk() {
     },
     tryStore,
     /** Must be called when the tab's cart is sent: what is added from then on is the next customer's. */
-    noteSending: ({ id, cart }: SaleTab) => sentCarts.set(id, cart),
+    noteSending({ id, cart }: SaleTab, payment: PaymentChoice) {
+      sentCarts.set(id, cart)
+      change(id, () => ({ payment }))
+    },
     /** The next customer gets what was added or chosen while the sale was under way. */
     removeSold: (sent: SaleTab) =>
-      change(sent.id, tab => ({ cart: withoutSold(tab.cart, sent.cart), customerId: customerSince(sent, tab) })),
+      change(sent.id, tab => ({
+        cart: withoutSold(tab.cart, sent.cart),
+        customerId: customerSince(sent, tab),
+        payment: undefined,
+      })),
     /** Dishes that were added while the order was under way go to the same table. */
     removeOrdered: (sent: SaleTab) =>
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
-        if (cart.length > 0) return { cart }
+        if (cart.length > 0) return { cart, payment: undefined }
         return { cart, customerId: customerSince(sent, tab), tableNo: tableSince(sent, tab) }
       }),
   }

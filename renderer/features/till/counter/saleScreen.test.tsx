@@ -305,10 +305,13 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   const release = service.next.hold('/bank-accounts')
   await goTo('/pos')
   await screen.findByText('Sepet (1)')
+  // The next customer pays cash.
+  for (const step of [/^Yeni Satış Sekmesi/, 'Nakit', 'Satış 1 1']) await user.click(await button(step))
   await user.click(await button('Hızlı Satış'))
   await cart().findByText('Sepet boş')
   release()
   expect(checks(service.demo.restaurant).all).toHaveLength(soldBefore + 1)
+  await cart().findByRole('button', { name: 'Nakit', pressed: true })
 
   await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
   useAuthStore.getState().logout()

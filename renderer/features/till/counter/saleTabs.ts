@@ -1,3 +1,4 @@
+import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import type { Tried } from '@/ui/tries'
 import { hasPackage, type PosCart } from './cart'
 
@@ -11,6 +12,8 @@ export interface SaleTab extends Tried {
   /** Empty for the default one. */
   warehouseId: string
   tableNo: string
+  /** How a cart that was sent is paid. Undefined if the choice that all tabs share counts. */
+  payment?: PaymentChoice
 }
 
 export const PACKAGE_NEEDS_CUSTOMER = 'Sepette paket var — paket satışı için müşteri seçimi zorunludur.'
@@ -46,9 +49,9 @@ export function changeTab(
 ): SaleTabs {
   const apply = (tab: SaleTab) => {
     if (tab.id !== id) return tab
-    const { tries, ...changed } = { ...tab, ...change(tab) }
-    // An empty cart is the next customer's, so earlier tries don't count for it.
-    return tries && changed.cart.length > 0 ? { ...changed, tries } : changed
+    const { tries, payment, ...changed } = { ...tab, ...change(tab) }
+    // An empty cart is the next customer's, so earlier tries and their payment don't count for it.
+    return changed.cart.length > 0 ? { ...changed, tries, payment } : changed
   }
   return [apply(first), ...others.map(apply)]
 }
