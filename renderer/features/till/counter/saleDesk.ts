@@ -88,10 +88,7 @@ function createSaleDesk() {
       const tab = createSaleTab(getState().tabs)
       setState(({ tabs }) => ({ tabs: [...tabs, tab], activeId: tab.id }))
     },
-    /**
-     * All tabs share the choice. Only a cart that was sent from another tab keeps its payment: with a new one, its retry
-     * would be a second sale.
-     */
+    /** All tabs share the choice, but a cart that was sent has its own: with another one, its retry would be a second sale. */
     choosePayment(payment: PaymentChoice) {
       if (activeTab().payment) changeActive({ payment })
       setState({ payment })
