@@ -3,7 +3,7 @@ import type { ComponentProps } from 'react'
 import { Spinner } from './Spinner'
 
 /** Grey while disabled. A button that is `busy` keeps its colour. */
-const FILLED = 'font-medium not-aria-busy:disabled:bg-line not-aria-busy:disabled:text-muted'
+const FILLED = 'font-medium forced-colors:border-2 not-aria-busy:disabled:bg-line not-aria-busy:disabled:text-muted'
 const PLAIN = 'disabled:opacity-60'
 
 const LOOKS = {

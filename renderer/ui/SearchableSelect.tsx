@@ -420,7 +420,7 @@ export function OptionList({
               values.includes(entry.value)
                 ? 'relative bg-accent-soft pr-8 text-accent-ink after:absolute after:top-2 after:right-3 after:content-["✓"]'
                 : 'pr-3'
-            } ${index === active ? 'bg-sunken' : ''}`}
+            } ${index === active ? 'bg-sunken forced-colors:outline-2 forced-colors:-outline-offset-2' : ''}`}
             onClick={() => onChoose(entry.value)}
           >
             {entry.label}

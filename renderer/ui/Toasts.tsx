@@ -53,7 +53,11 @@ function PlacedToast({ toast, offset, onHeight }: PlacedToastProps) {
       {toast.type === 'custom' ? (
         resolveValue(toast.message, toast)
       ) : (
-        <ToastBar toast={toast} position={POSITION} style={{ pointerEvents: 'none' }} />
+        <ToastBar
+          toast={toast}
+          position={POSITION}
+          style={{ pointerEvents: 'none', outline: '1px solid transparent' }}
+        />
       )}
     </div>
   )

@@ -27,7 +27,7 @@ export const ToggleSwitch = ({ value, onToggle, label, disabled, title }: Toggle
 export const SwitchPicture = ({ isOn }: { isOn: boolean }) => (
   <span
     aria-hidden
-    className={`flex h-6 w-12 shrink-0 items-center rounded-full p-0.5 transition-colors ${isOn ? 'bg-green' : 'bg-gray'}`}
+    className={`flex h-6 w-12 shrink-0 items-center rounded-full p-0.5 transition-colors forced-color-adjust-none ${isOn ? 'bg-green' : 'bg-gray'}`}
   >
     <span className={`size-5 rounded-full bg-on-tone transition-transform ${isOn ? 'translate-x-6' : ''}`} />
   </span>

@@ -106,13 +106,14 @@ function ModeViewButton() {
       look="secondary"
       icon={Store}
       title="Mod ekranına dön"
+      className="max-lg:min-w-8"
       onClick={() => {
         if (!mayClosePage()) return
         useDashboardModeStore.getState().setModeView('pos')
         navigate(DASHBOARD_PATH)
       }}
     >
-      Mod Görünümü
+      <span className="truncate">Mod Görünümü</span>
     </Button>
   )
 }

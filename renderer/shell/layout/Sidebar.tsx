@@ -75,7 +75,7 @@ export function Sidebar({ isOpen, viewer, memory, counts }: SidebarProps) {
 
 function MenuSearch({ value, onChange }: { value: string; onChange: (text: string) => void }) {
   return (
-    <label className="mx-3 mb-3 flex h-10 items-center gap-2 rounded-md bg-sidebar-raised px-3 focus-within:outline-2 focus-within:outline-accent">
+    <label className="mx-3 mb-3 flex h-10 items-center gap-2 rounded-md bg-sidebar-raised px-3 forced-colors:border focus-within:outline-2 focus-within:outline-accent">
       <Search className="size-4 text-sidebar-muted" aria-hidden />
       <input
         type="search"

@@ -59,11 +59,11 @@ export function SwitcherMenu({
       <button
         type="button"
         popoverTarget={listId}
-        title={makesRoom ? [tooltip, current].filter(Boolean).join(': ') : tooltip}
+        title={[tooltip, current].filter(Boolean).join(': ')}
         aria-haspopup="true"
         aria-expanded={isOpen}
         disabled={isBusy}
-        className={`relative flex h-8 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink ${makesRoom ? 'min-w-10 justify-center min-[1440px]:min-w-32' : 'min-w-32'}`}
+        className={`relative flex h-8 min-w-10 items-center gap-2 rounded-md px-2 text-muted text-sm hover:bg-sunken hover:text-ink ${makesRoom ? 'justify-center min-[1440px]:min-w-32' : 'lg:min-w-32'}`}
       >
         <Icon className="size-4 shrink-0" aria-hidden />
         <span className={`max-w-[150px] truncate ${makesRoom ? 'max-[1440px]:sr-only' : ''}`}>{current}</span>

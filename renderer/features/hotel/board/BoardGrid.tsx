@@ -8,8 +8,8 @@ import { folioPath } from '../FolioLink'
 import type { Mark, RoomMarks } from './cells'
 import type { WantedStay } from './newStay'
 
-export const FREE_CELL = 'bg-green-soft border border-green/40'
-export const TAKEN_CELL = 'bg-red'
+export const FREE_CELL = 'bg-green-soft border border-green/40 forced-color-adjust-none'
+export const TAKEN_CELL = 'bg-red forced-color-adjust-none'
 
 const ROOM_WIDTH = 144
 const DAY_WIDTH = 60

@@ -12,4 +12,5 @@ const LOOKS = {
 }
 
 /** The colours of an appointment in the calendar, and of its status in the legend. */
-export const blockLook = (status: AppointmentStatus) => LOOKS[APPOINTMENT_STATUS_COLORS[status] ?? 'gray']
+export const blockLook = (status: AppointmentStatus) =>
+  `forced-color-adjust-none ${LOOKS[APPOINTMENT_STATUS_COLORS[status] ?? 'gray']}`

@@ -98,7 +98,7 @@ function CartHeader({ lineCount, isRestaurant, preferences }: CartHeaderProps) {
       <Button
         look="quiet"
         icon={ReceiptText}
-        className={`min-h-11 ${printsReceipt ? 'text-accent-ink!' : ''}`}
+        className={`min-h-11 ${printsReceipt ? 'not-forced-colors:text-accent-ink!' : ''}`}
         title="Satış sonrası fiş çıkar"
         aria-pressed={printsReceipt}
         onClick={() => setPrintsReceipt(!printsReceipt)}

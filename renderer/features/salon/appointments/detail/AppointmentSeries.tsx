@@ -34,6 +34,7 @@ export function AppointmentSeries({ appointment }: { appointment: Appointment })
         {members.map(member => (
           <li
             key={member.id}
+            aria-current={member.id === id}
             className={`flex flex-wrap items-center gap-3 rounded-sm px-2 py-1 ${member.id === id ? 'bg-accent-soft text-accent-ink' : ''}`}
           >
             <span className="mr-auto">{formatDay(member.appointmentDate)}</span>
