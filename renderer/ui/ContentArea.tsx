@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useAuthStore } from '@/services/session'
 import { lastContainerWidthClasses, useContainerWidthAttribute } from './containerWidth'
-import { FloatingHost } from './floating'
+import { FloatingHost, noteFocus } from './floating'
 import { pagePlace, UnsavedChanges } from './unsavedChanges'
 
 /** The frame of a full-window layout: a row that never scrolls itself. */
@@ -48,6 +48,7 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
       data-content-area=""
       data-cw={firstClasses}
       aria-busy={isBranchChanging || undefined}
+      onFocus={noteFocus}
       onScroll={({ currentTarget }) => {
         tops.current[pathname] = currentTarget.scrollTop
       }}
