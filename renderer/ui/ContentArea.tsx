@@ -19,6 +19,19 @@ interface ContentAreaProps {
   children: ReactNode
 }
 
+/** Names the area after its page's heading, which may come only with the page's record. Returns the way to end it. */
+function nameAfterHeading(area: HTMLElement) {
+  const takeName = () => {
+    const heading = area.querySelector('h1')
+    area.setAttribute('aria-label', heading?.textContent ?? '')
+    if (heading) observer.disconnect()
+  }
+  const observer = new MutationObserver(takeName)
+  observer.observe(area, { childList: true, subtree: true })
+  takeName()
+  return () => observer.disconnect()
+}
+
 /**
  * The scrolling main element around a page, one for each workspace tab. Dialogs and lists that the page opens are
  * rendered in it, above everything else, and are hidden with it. Therefore no element around it may create a stacking
@@ -37,9 +50,16 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
   useLayoutEffect(() => {
     if (shown.current.startsWith(`${pathname}/`)) area.current?.scrollTo({ top: tops.current[pathname] })
     else tops.current[pathname] = 0
+    // The link that led here has gone with its page.
+    if (shown.current !== pathname && document.activeElement === document.body)
+      area.current?.focus({ preventScroll: true })
     shown.current = pathname
-    // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
-    return () => area.current?.scrollTo({ top: 0 })
+    const stopNaming = area.current && nameAfterHeading(area.current)
+    return () => {
+      stopNaming?.()
+      // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
+      area.current?.scrollTo({ top: 0 })
+    }
   }, [pathname])
   return (
     <main
