@@ -102,7 +102,7 @@ test('a complaint and a callback', async () => {
   await openPage(admin, 'Çağrı Merkezi', 'Performans')
   const figures = admin.getByRole('row', { name: /^Zeynep Çelik/ })
   await see(figures, '%33')
-  await expect.poll(() => figures.getByRole('cell').nth(1).textContent()).toBe('3')
+  await expect.poll(() => figures.getByRole('cell').first().textContent()).toBe('3')
 })
 
 test('an agent without an extension calls by phone, and a business asks not to be called again', async () => {

@@ -91,7 +91,7 @@ test('an order rides with the fleet', async () => {
   await fleet.getByRole('link', { name: 'Filo Raporları' }).click()
   await expect.poll(async () => lira(await pending())).toBe(before + 40)
   const report = fleet.getByRole('row').filter({ hasText: 'Yusuf Kılıç' })
-  const earnings = async () => lira(await report.locator('td').nth(2).innerText())
+  const earnings = async () => lira(await report.getByRole('cell').first().innerText())
   const earned = await earnings()
   await comesToRest(fleet)
   // The dialog first reads the report again.

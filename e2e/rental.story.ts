@@ -71,7 +71,7 @@ async function setUpPrices(page: Page) {
     ['Otele Teslim', 'Kiralama Başına', '250'],
   ] as const) {
     await button(page, 'Yeni Ek Hizmet').click()
-    await page.getByLabel('Fiyatlandırma').selectOption(model)
+    await page.getByLabel('Fiyatlandırma', { exact: true }).selectOption(model)
     await page.getByPlaceholder('örn: Bebek Koltuğu').fill(name)
     await save(page, { 'Fiyat / Oran': price })
     await page.getByRole('heading', { name }).waitFor()

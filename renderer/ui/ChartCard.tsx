@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react'
+import { cloneElement, type ReactElement, type ReactNode } from 'react'
 import { ResponsiveContainer } from 'recharts'
 
 interface ChartCardProps {
@@ -13,15 +13,15 @@ interface ChartCardProps {
   errorText?: string
   footer?: ReactNode
   /** One chart, without a size of its own. */
-  children: ReactElement
+  children: ReactElement<{ 'aria-label'?: string }>
 }
 
-export const ChartCard = ({ title, subtitle, footer, ...chart }: ChartCardProps) => (
+export const ChartCard = ({ title, subtitle, footer, children, ...chart }: ChartCardProps) => (
   <section className="min-w-0 rounded-lg border border-line bg-tile p-4">
     <h3 className="text-sm font-semibold">{title}</h3>
     {subtitle && <p className="text-xs text-faint">{subtitle}</p>}
     <div className="mt-3">
-      <ChartOrState {...chart} />
+      <ChartOrState {...chart}>{cloneElement(children, { 'aria-label': title })}</ChartOrState>
     </div>
     {footer && <div className="mt-2 text-xs text-faint">{footer}</div>}
   </section>

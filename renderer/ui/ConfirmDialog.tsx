@@ -41,11 +41,6 @@ export interface ConfirmDialogProps extends ConfirmProps {
   children?: ReactNode
 }
 
-/** Enter must neither answer the question nor press a button behind it. */
-function takeFocus(question: HTMLElement | null) {
-  if (!question?.contains(document.activeElement)) question?.focus({ preventScroll: true })
-}
-
 /** A question above every other dialog. */
 export function ConfirmDialog({ isOpen = true, ...question }: ConfirmDialogProps) {
   return isOpen && <OpenConfirmDialog {...question} />
@@ -71,9 +66,7 @@ function OpenConfirmDialog({
   return (
     <DialogLayer level={60} onBackdropClick={isLocked ? undefined : onClose}>
       <div
-        ref={takeFocus}
         role="alertdialog"
-        tabIndex={-1}
         aria-modal="true"
         aria-labelledby={`${id}-title`}
         aria-describedby={`${id}-message`}

@@ -18,3 +18,17 @@ test('a list keeps its place while one of its records is open, and every other p
   scroll(50)
   expect(['/customers', '/orders', '/customers', '/customers/1', '/customers'].map(open)).toEqual([300, 0, 0, 0, 0])
 })
+
+test('a page to which a link has led has the focus and is named after its heading, also if that comes later', async () => {
+  const { rerender } = render(
+    <ContentArea pathname="/customers">
+      <a href="#1">Ayşe Demir</a>
+    </ContentArea>,
+  )
+  screen.getByRole('link').focus()
+  const record = (name?: string) => <ContentArea pathname="/customers/1">{name && <h1>{name}</h1>}</ContentArea>
+  rerender(record())
+  expect(document.activeElement).toBe(screen.getByRole('main'))
+  rerender(record('Ayşe Demir'))
+  await screen.findByRole('main', { name: 'Ayşe Demir' })
+})

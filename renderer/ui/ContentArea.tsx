@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { useAuthStore } from '@/services/session'
 import { lastContainerWidthClasses, useContainerWidthAttribute } from './containerWidth'
-import { FloatingHost } from './floating'
+import { FloatingHost, noteFocus } from './floating'
 import { pagePlace, UnsavedChanges } from './unsavedChanges'
 
 /** The frame of a full-window layout: a row that never scrolls itself. */
@@ -17,6 +17,19 @@ interface ContentAreaProps {
   /** Of the page. Each page begins at its top, but a list keeps its place while a page below its address is open. */
   pathname?: string
   children: ReactNode
+}
+
+/** Names the area after its page's heading, which may come only with the page's record. Returns the way to end it. */
+function nameAfterHeading(area: HTMLElement) {
+  const takeName = () => {
+    const heading = area.querySelector('h1')
+    area.setAttribute('aria-label', heading?.textContent ?? '')
+    if (heading) observer.disconnect()
+  }
+  const observer = new MutationObserver(takeName)
+  observer.observe(area, { childList: true, subtree: true })
+  takeName()
+  return () => observer.disconnect()
 }
 
 /**
@@ -37,9 +50,16 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
   useLayoutEffect(() => {
     if (shown.current.startsWith(`${pathname}/`)) area.current?.scrollTo({ top: tops.current[pathname] })
     else tops.current[pathname] = 0
+    // The link that led here has gone with its page.
+    if (shown.current !== pathname && document.activeElement === document.body)
+      area.current?.focus({ preventScroll: true })
     shown.current = pathname
-    // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
-    return () => area.current?.scrollTo({ top: 0 })
+    const stopNaming = area.current && nameAfterHeading(area.current)
+    return () => {
+      stopNaming?.()
+      // In the cleanup, because the next page may scroll a part of itself into view when it mounts.
+      area.current?.scrollTo({ top: 0 })
+    }
   }, [pathname])
   return (
     <main
@@ -48,6 +68,7 @@ export function ContentArea({ pathname = '', children }: ContentAreaProps) {
       data-content-area=""
       data-cw={firstClasses}
       aria-busy={isBranchChanging || undefined}
+      onFocus={noteFocus}
       onScroll={({ currentTarget }) => {
         tops.current[pathname] = currentTarget.scrollTop
       }}

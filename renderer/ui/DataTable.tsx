@@ -110,7 +110,7 @@ export function DataTable<Row>(props: DataTableProps<Row>) {
     return <LongTable {...props} openRows={openRows} />
   return (
     <div className="overflow-x-auto rounded-lg border border-line bg-surface">
-      <table aria-label={label} className="w-full text-left">
+      <table aria-label={label} className="w-full text-left -outline-offset-2">
         <Head columns={columns} sort={sort} onSort={onSort} />
         <tbody>
           {rows.map((row, index) => (
@@ -163,7 +163,7 @@ function LongTable<Row>(props: DataTableProps<Row> & { openRows: OpenRows }) {
       tabIndex={0}
       className={`${isLow ? 'max-h-96 in-[[role=dialog]]:max-h-64' : 'max-h-[70vh] in-[[role=dialog]]:max-h-[50vh]'} overflow-auto rounded-lg border border-line bg-surface`}
     >
-      <table aria-label={label} className="w-full text-left">
+      <table aria-label={label} className="w-full text-left -outline-offset-2">
         <Head
           columns={columns}
           sort={sort}
@@ -233,7 +233,7 @@ function useSteadyWidths(frame: RefObject<HTMLElement | null>, hasRows: boolean)
   const [widths, setWidths] = useState<readonly number[] | null>(null)
   useLayoutEffect(() => {
     if (widths || !hasRows || !frame.current) return
-    setWidths([...frame.current.querySelectorAll('th')].map(head => head.offsetWidth))
+    setWidths([...frame.current.querySelectorAll<HTMLElement>('thead th')].map(head => head.offsetWidth))
   }, [widths, hasRows, frame])
   useEffect(() => {
     if (!frame.current) return

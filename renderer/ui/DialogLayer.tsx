@@ -1,6 +1,14 @@
-import { type ReactNode, type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import {
+  type ReactNode,
+  type SyntheticEvent,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { createPortal } from 'react-dom'
-import { focusTrail, openLayer, useFloatingHost } from './floating'
+import { enterLayer, focusTrail, openLayer, useFloatingHost } from './floating'
 import { RecordReading } from './recordReading'
 import { UnsavedChanges, useDialogPlace } from './unsavedChanges'
 
@@ -12,7 +20,7 @@ interface DialogLayerProps {
   /** Not called while something in the layer is unsaved. */
   onBackdropClick?: () => void
   isDark?: boolean
-  /** For a layer that appears by itself: Tab then still leads from a field to the next one below the layer. */
+  /** For a layer that appears by itself: it doesn't take the focus, and Tab still leads from field to field below it. */
   isUnasked?: boolean
   children: ReactNode
 }
@@ -38,6 +46,9 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, isU
       closeLayer()
     }
   }, [host, level, isUnasked, fields, trail])
+  useLayoutEffect(() => {
+    if (host && layer.current && !isUnasked) enterLayer(layer.current, level)
+  }, [host, level, isUnasked])
 
   if (!host) return null
   return createPortal(

@@ -1,7 +1,7 @@
 import type { ReactNode, SyntheticEvent } from 'react'
 import { Button } from './Button'
 import { ErrorState } from './ErrorState'
-import { reasonOf, takeFocus } from './RecordDialog'
+import { focusFirstField, reasonOf } from './RecordDialog'
 import { SentFields } from './SentFields'
 import { useShownFailure } from './useShownFailure'
 import type { useWrite } from './useWrite'
@@ -18,6 +18,15 @@ interface InlineFormProps {
   canSubmit?: boolean
   onCancel: () => void
   children: ReactNode
+}
+
+/** When the form closes, the focus returns to where it was. */
+function takeFocus(form: HTMLFormElement) {
+  const before = document.activeElement
+  focusFirstField(form)
+  return () => {
+    if (before instanceof HTMLElement) before.focus({ preventScroll: true })
+  }
 }
 
 /** A form inside a record's dialog, for a part of that record. */

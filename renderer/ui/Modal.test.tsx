@@ -201,6 +201,84 @@ test.each<[string, (user: UserEvent) => unknown, 'the opener' | 'the page']>([
   expect(document.activeElement).toBe(place === 'the page' ? screen.getByRole('main') : screen.getByText('Aç'))
 })
 
+interface CallsProps {
+  call: () => Promise<unknown>
+  Result?: typeof Modal | typeof RecordDialog
+}
+
+/** A row whose button calls at once. It is off until the answer opens a dialog. */
+function Calls({ call, Result = Modal }: CallsProps) {
+  const [step, setStep] = useState<'ready' | 'calling' | 'called'>('ready')
+  const press = () => {
+    setStep('calling')
+    call().then(() => setStep('called'))
+  }
+  return (
+    <ContentArea>
+      <input aria-label="Not" />
+      <table>
+        <tbody>
+          <tr>
+            <td>
+              <button type="button" disabled={step === 'calling'} onClick={press}>
+                Ara
+              </button>
+            </td>
+          </tr>
+        </tbody>
+      </table>
+      {step === 'called' && (
+        <Result title="Sonuç" onClose={() => setStep('ready')}>
+          <input type="radio" name="reached" />
+          <input type="radio" name="reached" aria-label="Ulaşıldı" defaultChecked />
+        </Result>
+      )}
+    </ContentArea>
+  )
+}
+
+test('a dialog without a form has the focus, and Tab stays in it', async () => {
+  const user = userEvent.setup()
+  render(<Calls call={() => wait(0)} />)
+  await user.click(screen.getByText('Ara'))
+  expect(document.activeElement).toBe(await screen.findByRole('dialog'))
+  for (const stop of ['Kapat', 'Ulaşıldı', 'Kapat']) {
+    await user.tab({ shift: stop === 'Kapat' })
+    expect(document.activeElement).toBe(screen.getByLabelText(stop))
+  }
+})
+
+test.each([
+  ['a dialog', 'a slow', Modal],
+  ['a form', 'a quick', RecordDialog],
+])('after %s that %s answer has opened, Enter sends nothing again', async (_, answer, Result) => {
+  const [user, call] = [userEvent.setup(), vi.fn(() => wait(20))]
+  render(<Calls call={call} Result={Result} />)
+  const button = screen.getByText('Ara')
+  // With its next frame, a browser takes the focus off a disabled button. The tests' document never does.
+  if (answer === 'a slow') button.addEventListener('click', () => button.blur())
+  button.focus()
+  await user.keyboard('{Enter}')
+  await screen.findByRole('dialog')
+  await user.keyboard('{Enter}{Escape}{Enter}')
+  expect(document.activeElement).toBe(screen.getByRole('row'))
+  expect(call).toHaveBeenCalledOnce()
+})
+
+test('a dialog that an answer opens leaves the focus in the field where the user types', async () => {
+  const user = userEvent.setup()
+  let answer = () => {}
+  const answered = new Promise<void>(resolve => {
+    answer = resolve
+  })
+  render(<Calls call={() => answered} />)
+  await user.click(screen.getByText('Ara'))
+  await user.type(screen.getByLabelText('Not'), 'Yarın')
+  answer()
+  await screen.findByRole('dialog')
+  expect(document.activeElement).toBe(screen.getByLabelText('Not'))
+})
+
 test('a dialog that must be finished ignores Escape and the backdrop, and Tab enters it from the page', async () => {
   const onClose = vi.fn()
   render(

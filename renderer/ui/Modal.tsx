@@ -33,7 +33,7 @@ export interface ModalProps {
   closesAtOnce?: boolean
   /** Keeps the dialog open while work is running. Writes of its own content do that by themselves. */
   isLocked?: boolean
-  /** Opened by an answer and not by a press: Tab still leads from a field below it to the next one. */
+  /** Opened by an answer and not by a press: it doesn't take the focus, and Tab still leads from field to field below it. */
   isUnasked?: boolean
   children?: ReactNode
 }

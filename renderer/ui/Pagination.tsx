@@ -14,6 +14,8 @@ interface PaginationProps {
   onPageSizeChange: (pageSize: number) => void
   /** Given if the server limits the rows of a page. */
   maxPageSize?: number
+  /** Whether the list refreshes itself. A screen reader then doesn't read its count out: it would disturb other work. */
+  isPolled?: boolean
 }
 
 export function Pagination({
@@ -24,6 +26,7 @@ export function Pagination({
   onPageChange,
   onPageSizeChange,
   maxPageSize,
+  isPolled = false,
 }: PaginationProps) {
   if (totalCount === 0) return null
   const current = Math.min(Math.max(page, 1), totalPages || 1)
@@ -38,7 +41,7 @@ export function Pagination({
           maxPageSize={maxPageSize}
           onChange={onPageSizeChange}
         />
-        <span className="tabular-nums">
+        <span role={isPolled ? undefined : 'status'} className="tabular-nums">
           {firstRow}-{lastRow} / {totalCount} kayıt
         </span>
       </div>
@@ -134,7 +137,7 @@ export function CompactPager({ page, totalPages, totalCount, hasNextPage, onPage
   if (totalCount === 0) return null
   return (
     <div className="flex flex-wrap items-center gap-2 py-3 text-sm text-muted">
-      <span className="mr-auto tabular-nums">
+      <span role="status" className="mr-auto tabular-nums">
         Toplam {totalCount.toLocaleString('tr-TR')} kayıt · Sayfa {page} / {Math.max(totalPages, 1)}
       </span>
       <Button look="secondary" size="sm" disabled={disabled || page <= 1} onClick={() => onPageChange(page - 1)}>
@@ -176,7 +179,7 @@ export function PagerFooter({
   if (totalPages <= 1) return null
   return (
     <div className={`flex items-center gap-2 py-3 text-muted ${isNarrow ? 'border-t border-line text-xs' : 'text-sm'}`}>
-      <span className="mr-auto tabular-nums">
+      <span role="status" className="mr-auto tabular-nums">
         {!isNarrow && 'Sayfa '}
         {page} / {totalPages} · {totalCount} {unit}
       </span>
@@ -222,7 +225,9 @@ export function RangePager(props: RangePagerProps) {
   const range = `${(page - 1) * pageSize + 1}-${Math.min(page * pageSize, totalCount)}`
   return (
     <nav aria-label="Sayfalar" className="flex flex-wrap items-center gap-1 py-3 text-muted text-sm">
-      <span className="mr-auto tabular-nums">{text(range)}</span>
+      <span role="status" className="mr-auto tabular-nums">
+        {text(range)}
+      </span>
       <Button look="secondary" size="sm" disabled={page <= 1} onClick={() => onPageChange(page - 1)}>
         {previousLabel}
       </Button>
@@ -256,7 +261,7 @@ export function StepPager({ page, totalPages, totalCount, onPageChange }: StepPa
   const [isFirst, isLast] = [page <= 1, page >= totalPages]
   return (
     <nav aria-label="Sayfalar" className="flex flex-wrap items-center gap-2 py-3 text-muted text-sm">
-      <span className="mr-auto tabular-nums">
+      <span role="status" className="mr-auto tabular-nums">
         Sayfa {page} / {totalPages}
         {totalCount !== undefined && ` (${totalCount} kayıt)`}
       </span>

@@ -55,18 +55,11 @@ export interface RecordDialogProps extends Omit<ModalProps, 'isOpen' | 'isLocked
   children: ReactNode
 }
 
-/**
- * Focuses the form's first field, or the one that is marked with `data-first-field`. When the dialog closes, the focus
- * returns to where it was.
- */
-export function takeFocus(form: HTMLFormElement) {
-  const before = document.activeElement
-  const marked = form.querySelector<HTMLElement>('[data-first-field]')
-  const first = marked ?? form.querySelector<HTMLElement>('input:not(:disabled), select, textarea, [aria-haspopup]')
+/** Focuses the form's first field, or the one that is marked with `data-first-field`. */
+export function focusFirstField(form: HTMLFormElement | null) {
+  const marked = form?.querySelector<HTMLElement>('[data-first-field]')
+  const first = marked ?? form?.querySelector<HTMLElement>('input:not(:disabled), select, textarea, [aria-haspopup]')
   first?.focus()
-  return () => {
-    if (before instanceof HTMLElement) before.focus({ preventScroll: true })
-  }
 }
 
 /** Enter in a search field must not send the form: the user is still looking for an entry to choose. */
@@ -106,7 +99,7 @@ export function RecordDialog({
   return (
     <Modal {...dialog} closesAtOnce isLocked={isSaving}>
       <form
-        ref={takeFocus}
+        ref={focusFirstField}
         noValidate={noValidate}
         onKeyDown={isFinal ? enterMovesOn : ignoreEnterInSearch}
         onSubmit={event => {

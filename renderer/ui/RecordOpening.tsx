@@ -1,5 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react'
 import { ErrorState } from './ErrorState'
+import { focusPlace } from './floating'
 import { LoadingState } from './loading'
 import { Modal } from './Modal'
 
@@ -14,14 +15,15 @@ interface RecordOpeningProps<T> {
 }
 
 /**
- * Keys that are pressed before the form is rendered get lost. It then opens without the focus: its first field would take
- * only the end of a typed amount.
+ * Keys that are pressed before the form is rendered get lost. The dialog itself then gets the focus: the form's first
+ * field would take only the end of a typed amount.
  */
 function useLostKeys(isOpen: boolean) {
   const areLost = useRef(false)
   useLayoutEffect(() => {
     if (isOpen) {
-      if (areLost.current && document.activeElement instanceof HTMLElement) document.activeElement.blur()
+      const dialog = document.activeElement?.closest<HTMLElement>('[role="dialog"]')
+      if (areLost.current && dialog) focusPlace(dialog)
       return
     }
     const note = ({ key, target }: KeyboardEvent) => {

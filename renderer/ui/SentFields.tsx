@@ -36,7 +36,7 @@ export function useClosingForm(isSending: boolean) {
   useLayoutEffect(() => {
     if (!isSending) return
     const pressed = document.activeElement
-    const form = pressed?.closest('form') ?? pressed?.closest('[role=dialog], section, td')
+    const form = pressed?.closest('form') ?? pressed?.closest('[role=dialog], section, td, th')
     form?.toggleAttribute('inert', true)
     return () => void form?.toggleAttribute('inert', false)
   }, [isSending])

@@ -67,29 +67,37 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
     <>
       <tr
         {...drag}
-        className={`border-t border-line ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
+        className={`border-t border-line -outline-offset-2 ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
         onClick={click && (event => isOnControl(event) || endsSelection(event) || click(row))}
       >
-        {columns.map(column => (
-          <td key={column.header} className={cellClass(column, columns)}>
-            {column !== main ? (
-              column.cell(row)
-            ) : details ? (
-              <div className="flex items-start gap-1">
-                <IconButton
-                  icon={details.isOpen ? ChevronDown : ChevronRight}
-                  label={details.label(row, details.isOpen)}
-                  aria-expanded={details.isOpen}
-                  className="-my-1.5 -ml-2"
-                  onClick={details.toggle}
-                />
-                <div className="min-w-0">{mainCell}</div>
-              </div>
-            ) : (
-              mainCell
-            )}
-          </td>
-        ))}
+        {columns.map(column => {
+          const isMain = column === main
+          const Cell = isMain ? 'th' : 'td'
+          return (
+            <Cell
+              key={column.header}
+              scope={isMain ? 'row' : undefined}
+              className={`font-[number:inherit] ${cellClass(column, columns)}`}
+            >
+              {!isMain ? (
+                column.cell(row)
+              ) : details ? (
+                <div className="flex items-start gap-1">
+                  <IconButton
+                    icon={details.isOpen ? ChevronDown : ChevronRight}
+                    label={details.label(row, details.isOpen)}
+                    aria-expanded={details.isOpen}
+                    className="-my-1.5 -ml-2"
+                    onClick={details.toggle}
+                  />
+                  <div className="min-w-0">{mainCell}</div>
+                </div>
+              ) : (
+                mainCell
+              )}
+            </Cell>
+          )
+        })}
       </tr>
       {details?.isOpen && (
         <tr>

@@ -130,6 +130,7 @@ export function usePagedList<Row, Filters extends object = object, Page extends 
       totalPages,
       totalCount,
       pageSize,
+      isPolled: refetchInterval !== undefined && polls(filters),
       onPageChange: (page: number) => setAsked(before => ({ ...before, pageNumber: page })),
       onPageSizeChange: (size: number) => setAsked(before => ({ ...before, pageSize: size, pageNumber: 1 })),
     },

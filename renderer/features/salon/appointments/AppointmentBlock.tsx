@@ -1,5 +1,6 @@
 import { Repeat } from 'lucide-react'
 import type { ScheduleAppointment } from '@/services/api/appointments'
+import { APPOINTMENT_STATUS_LABELS } from '@/services/enums/salon'
 import { hourMinuteOf } from '@/utils/days'
 import { blockLook } from './blockLook'
 import { type Block, type BlockFilter, isWanted, SLOT_MINUTES } from './dayLayout'
@@ -44,6 +45,7 @@ export function AppointmentBlock({ block, gridStart, filter, onAppointment }: Ap
           </span>
           {/* A 15-minute block has room for both lines. Neither is clipped: that would cut off the dots of an Ö. */}
           <span className={isShort ? 'whitespace-nowrap' : 'line-clamp-2'}>{serviceNames}</span>
+          <span className="sr-only">{APPOINTMENT_STATUS_LABELS[status]}</span>
         </span>
       </span>
     </button>

@@ -59,7 +59,7 @@ export function SaleCart({ isRestaurant, desk, preferences, onSend }: SaleCartPr
         </div>
       </div>
       {layout.showTotal && (
-        <p className="flex items-baseline justify-between font-semibold text-xl">
+        <p role="status" className="flex items-baseline justify-between font-semibold text-xl">
           <span>Toplam:</span>
           <span className="tabular-nums">{formatLira(documentAmounts(cart).total)}</span>
         </p>

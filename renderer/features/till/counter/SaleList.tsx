@@ -27,7 +27,11 @@ interface SaleListProps {
   onPick: (entry: PosProductEntry) => void
 }
 
-const Hint = ({ text }: { text: string }) => <p className="py-8 text-center text-muted">{text}</p>
+const Hint = ({ text }: { text: string }) => (
+  <p role="status" className="py-8 text-center text-muted">
+    {text}
+  </p>
+)
 
 /** The menu by its categories, or the goods that match the search. */
 export const SaleList = memo(function SaleList(props: SaleListProps) {
