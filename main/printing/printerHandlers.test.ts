@@ -97,11 +97,15 @@ test('both tests reach a network printer, whatever its character set', async () 
   expect(page).toMatch(/^YAZICI TESTI\nBaglanti basarili!\n/)
   expect(ticket).toContain('1) PC857 t=13: ÇĞİÖŞÜ çğıöşü\n2) WIN1254 t=48: ÇĞİÖŞÜ çğıöşü\n3) ASCII: CGIOSU')
   await printer.switchOff()
+})
 
-  const broken = await startReceiptPrinter({ resetAfter: 1 })
-  const result = await printerTest({ ...config, port: broken.port })
-  expect(result).toEqual({ success: false, error: expect.stringContaining('ECONNRESET') })
-  await broken.switchOff()
+test('after a broken connection a receipt may be on paper, while a test page can be printed again', async () => {
+  const printer = await startReceiptPrinter({ resetAfter: 1 })
+  const { printerPrint, printerTest } = setUp()
+  const config = { connectionType: CONNECTION_NETWORK, ipAddress: '127.0.0.1', port: printer.port }
+  expect(await printerPrint(config, document)).toMatchObject({ success: false, timedOut: true })
+  expect(await printerTest(config)).toEqual({ success: false, error: expect.stringContaining('ECONNRESET') })
+  await printer.switchOff()
 })
 
 test('labels go to the printer as they are', async () => {

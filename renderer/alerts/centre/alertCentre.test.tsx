@@ -7,7 +7,7 @@ import { noteLostTicket, showLostTickets, tenantAtWork } from '@/print/lostTicke
 import { TestConnection } from '@/realtime/testConnection'
 import { CourierOrderStatus, ExternalPlatform } from '@/services/enums/courier'
 import { WaiterCallStatus } from '@/services/enums/restaurant'
-import { rememberKitchenSend } from '@/services/offline/kitchenSends'
+import { beginKitchenSend, rememberKitchenSend } from '@/services/offline/kitchenSends'
 import { useAuthStore } from '@/services/session'
 import { Toasts } from '@/ui/Toasts'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
@@ -241,12 +241,25 @@ test('an order that this computer has sent itself rings nowhere', async () => {
   expect([card(), shownToasts(), useAlarm.getState().isRinging]).toEqual([null, [], false])
 })
 
+test('of desks that share an account, only the one that sends the order stays silent', async () => {
+  const { service, restaurant, nextPoll } = await openCounter()
+  const order = { type: 'resto_order', tableName: 'Salon 2', createdByUserId: service.demo.people.owner.id }
+  service.push('RestoAlert', { ...order, orderId: 'from-elsewhere' }, restaurant)
+  await cardsWait(1)
+  beginKitchenSend()
+  service.push('RestoAlert', { ...order, orderId: 'from-here' }, restaurant)
+  await nextPoll()
+  await cardsWait(1)
+})
+
 test('a call that another waiter answers stops ringing', async () => {
   const { service, restaurant, nextPoll } = await openCounter()
   const call = callWaiter(service, restaurant, 'Bahçe', 'Masa 4')
   await screen.findByText('Bahçe Masa 4 garson çağırdı')
   expect([card(), useAlarm.getState().isRinging]).toEqual([null, true])
   waiterCalls(restaurant).change(call.id, { status: WaiterCallStatus.Seen })
+  await nextPoll()
+  // The first list after a call may be older than the call, so only the second one ends the alarm.
   await nextPoll()
   await waitFor(() => expect(useAlarm.getState().isRinging).toBe(false))
 })

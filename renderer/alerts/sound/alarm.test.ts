@@ -3,6 +3,7 @@ import {
   closeAlarm,
   setAlarmRingSeconds,
   setOrderSound,
+  settleAlarm,
   startAlertAlarm,
   toggleAlertMute,
   unlockSound,
@@ -98,6 +99,14 @@ test('the alarm rings every 2.5 s, for the full time after the latest alert', as
   expect([heard(), useAlarm.getState().isRinging]).toEqual(['order order order order', true])
   await vi.advanceTimersByTimeAsync(60_000)
   expect([heard(), useAlarm.getState().isRinging]).toEqual(['', false])
+})
+
+test('the alarm rings until the last of its orders is handled', () => {
+  for (const id of ['order-1', 'order-2']) startAlertAlarm('order', [id])
+  settleAlarm('order', id => id === 'order-1')
+  expect(useAlarm.getState().isRinging).toBe(true)
+  settleAlarm('order', () => false)
+  expect(useAlarm.getState().isRinging).toBe(false)
 })
 
 test.each([

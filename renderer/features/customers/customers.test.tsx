@@ -71,7 +71,7 @@ test('a plan splits only the debt that its preview showed', async () => {
 
   const request = { basis: InstallmentPlanBasis.Amount, amount: 300, installmentCount: 1, dayOfMonth: 1 }
   const plan = { ...request, startDate: '2027-01-01', sourceTransactionIds: null, description: null }
-  await customerInstallmentsApi.create('nermin-ozturk', plan)
+  await customerInstallmentsApi.create('nermin-ozturk', plan, crypto.randomUUID())
   await user.click(screen.getByRole('button', { name: 'Oluştur' }))
   await seeChangedFigures()
   await screen.findByText(/^Toplam 6\.000,50 ₺/)

@@ -6,7 +6,7 @@ import { joined } from '@/utils/text'
 /** Methods that the address services of customers and suppliers have in common. */
 export interface SavedAddressesApi {
   getAll: (ownerId: string) => Promise<SavedAddress[]>
-  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey?: string) => Promise<unknown>
+  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey: string) => Promise<unknown>
   update: (addressId: string, data: SavedAddressRequest) => Promise<unknown>
   delete: (addressId: string) => Promise<unknown>
   setDefault: (addressId: string) => Promise<unknown>

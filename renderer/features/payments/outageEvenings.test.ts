@@ -61,7 +61,7 @@ async function playEvening(seed: number, ending: Ending) {
   const payments = {
     async order(tableId: string) {
       const item = { name: 'Yemek', quantity: 1 + random(4), unitPrice: (1 + random(20_000)) / 100, vatRate: 10 }
-      await posApi.sendToCashier({ restoTableId: tableId, items: [item] })
+      await posApi.sendToCashier({ restoTableId: tableId, items: [item] }, crypto.randomUUID())
     },
     async payPart(tableId: string, orders: readonly OpenCheck[]) {
       const bill = { orders, tableId, tableName: tableId }

@@ -46,8 +46,9 @@ test('a table can’t be freed while its open checks are unknown', async () => {
 })
 
 test('dishes that are tapped while an order is sent wait for the next order', async () => {
-  const { service, press } = await openTable('Salon 7')
+  const { service, restaurant, user, press, table } = await openTable('Salon 7')
   await press(/^Ezogelin/)
+  await user.type(screen.getByRole('textbox', { name: 'Ezogelin Çorbası notu' }), 'limonsuz')
   const release = service.next.hold('/pos/send-to-kitchen')
   await press('Mutfaga Gonder')
   await press(/^Tavuk Suyu/)
@@ -58,6 +59,7 @@ test('dishes that are tapped while an order is sent wait for the next order', as
   await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
   await screen.findByText('1 urun')
   expect(screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })).toBeDefined()
+  expect(openChecksOf(restaurant, table?.id ?? '')[0]?.lines).toMatchObject([{ description: 'limonsuz' }])
 })
 
 test('an unsent order waits at its table until the guests have paid', async () => {

@@ -71,7 +71,8 @@ test('sales of a dismissed cashier: the owner reads and deletes them, an employe
   const { people } = service.demo
   service.next.online = false
   const items = [{ name: 'Ayran', quantity: 2, unitPrice: 40, vatRate: 10 }]
-  for (const amount of [88, 120, 240]) await posApi.completeSale({ items, paymentMethod: 2 }, undefined, { amount })
+  for (const amount of [88, 120, 240])
+    await posApi.completeSale({ items, paymentMethod: 2 }, crypto.randomUUID(), { amount })
   useAuthStore.getState().logout()
   service.next.online = true
   block(service, people.staff)

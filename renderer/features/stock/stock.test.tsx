@@ -7,6 +7,7 @@ import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures, showScreen, si
 import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { toLocalIsoDate } from '@/utils/days'
 import { wait } from '@/utils/wait'
+import { stockDocuments } from '../../../stand-ins/service/features/stock/stockBooking'
 import { warehouses } from '../../../stand-ins/service/features/stock/warehouses'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
@@ -76,6 +77,10 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   await choose(user, /^Ürün/, 'rize')
   await user.click(screen.getByRole('button', { name: 'Ekle' }))
   screen.getByRole('button', { name: 'Ürün Ürün Seçiniz' })
+  await user.selectOptions(screen.getByLabelText('Depo Seçimi'), 'dukkan')
+  const day = screen.getByLabelText(/^Tarih/)
+  await user.clear(day)
+  await user.type(day, '5.3.2026')
   service.next.drop('/stock-documents')
   await press(user, 'Stok Girişini Kaydet')
   await screen.findByText(/fiş kaydedilmiş olabilir/)
@@ -92,6 +97,10 @@ test('a purchase whose answer got lost is booked once, however often it is saved
   answer()
   expect(await screen.findByRole('button', { name: 'Stok Girişini Kaydet' })).toHaveProperty('disabled', true)
   expect(await count()).toBe(before + 1)
+  expect(stockDocuments(service.demo.restaurant).all.at(-1)).toMatchObject({
+    documentDate: '2026-03-05',
+    warehouseId: 'dukkan',
+  })
 })
 
 test('a half-entered purchase waits while the user visits another page, and no line of it is left out', async () => {

@@ -1,6 +1,6 @@
 import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { OrderStatus } from '@/services/enums/documents'
+import { InvoiceStatus, OrderStatus } from '@/services/enums/documents'
 import { CustomerTicketStatus, DiscountType, ReturnRequestType } from '@/services/enums/store'
 import { LOST_ANSWER, openScreen, readyButton, seeChangedFigures } from '@/testScreen'
 import { formatLira } from '@/utils/money'
@@ -16,6 +16,7 @@ import { shopCodes } from '../../../stand-ins/service/features/store/discountCod
 import { payoutAccountOf } from '../../../stand-ins/service/features/store/payoutAccount'
 import { shopperAsksForReturn } from '../../../stand-ins/service/features/store/returnRequests'
 import { shopperOrders, shopperPays } from '../../../stand-ins/service/features/store/shopOrders'
+import { invoices } from '../../../stand-ins/service/features/trade/invoices'
 import { createService } from '../../../stand-ins/service/service'
 import { clientOf } from '../../../stand-ins/service/testClient'
 
@@ -43,6 +44,7 @@ test('the order that was pressed last is cancelled, although the customer of ano
   await user.click(await screen.findByRole('button', { name: 'Evet, İkisi Birden İptal Et' }))
   await screen.findByText('Sipariş ve fatura birlikte iptal edildi')
   expect(orders.map(({ status }) => status)).toEqual([OrderStatus.Shipped, OrderStatus.Cancelled])
+  expect(invoices(restaurant).all.at(-1)?.status).toBe(InvoiceStatus.Cancelled)
 })
 
 test('the next order is approved while the first one waits for its answer, which is told though its row has left the list', async () => {

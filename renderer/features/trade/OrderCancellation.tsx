@@ -6,6 +6,7 @@ import { documentErrorText } from '@/features/documentParts/rules'
 import { appendNotice, onlinePaymentRefundInfo, refundEffectText } from '@/features/payments/refundNotice'
 import { invoicesApi } from '@/services/api/invoices'
 import { type Order, ordersApi } from '@/services/api/orders'
+import { keyAt } from '@/services/http/calls'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { DialogClose, Modal } from '@/ui/Modal'
 import { useWrite } from '@/ui/useWrite'
@@ -70,12 +71,12 @@ export function useOrderCancellation({ actions, asksOnce = false, onBothCancelle
 /** Cancels the invoice first. If the order then can't be cancelled, the user learns that only the invoice was. */
 function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
   return useWrite({
-    async send(order: Order) {
+    async send(order: Order, { idempotencyKey }) {
       await checkProgress(order)
       const { id, invoiceId } = order
       return cancelOrderWithInvoice(
-        () => ordersApi.act(id, 'cancel'),
-        invoiceId ? () => invoicesApi.cancel(invoiceId) : undefined,
+        () => ordersApi.act(id, 'cancel', idempotencyKey),
+        invoiceId ? () => invoicesApi.cancel(invoiceId, keyAt(1, idempotencyKey)) : undefined,
       )
     },
     changes: ['documents', 'stock', 'money'],

@@ -32,6 +32,7 @@ test('an order whose answer got lost is made once, with the price in euro', asyn
   await choose(user, /^Tedarikçi/, 'marmara')
   await choose(user, /^Ürün, satır 1/, 'rize')
   const price = form.getByLabelText('Birim Fiyat, satır 1')
+  expect(price).toHaveProperty('value', '100')
   await user.clear(price)
   await user.type(price, '100')
   await user.type(form.getByLabelText(/^EUR Kur/), '35')
@@ -50,8 +51,10 @@ test('an order isn’t made without a line whose product is still missing', asyn
   const { user, service } = await openScreen('/orders')
   const all = () => orders(service.demo.restaurant).all
   const before = all().length
+  await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
   await user.click(await screen.findByRole('button', { name: 'Yeni Sipariş' }))
-  await choose(user, /^Tedarikçi/, 'marmara')
+  await choose(user, /^Müşteri/, 'cem karaca')
+  await choose(user, /^Depo/, 'dükkân')
   await choose(user, /^Ürün, satır 1/, 'rize')
   await user.click(button('Satır Ekle'))
   await user.click(button('Satır Ekle'))
@@ -64,7 +67,10 @@ test('an order isn’t made without a line whose product is still missing', asyn
   await choose(user, /^Ürün, satır 2/, 'bulgur')
   await user.click(button('Sipariş Oluştur'))
   await screen.findByText('Sipariş oluşturuldu')
-  expect(all().at(-1)?.lines).toMatchObject([{}, { unitPrice: 90, vatRate: 7 }])
+  expect(all().at(-1)).toMatchObject({
+    warehouseId: 'dukkan',
+    lines: [{ unitPrice: 149.9 }, { unitPrice: 90, vatRate: 7 }],
+  })
 })
 
 test('an order is cancelled together with its invoice, and the user learns if only the invoice was', async () => {
@@ -257,9 +263,11 @@ test('an invoice address is typed into only once the stored one is there', async
   for (const release of reads) release()
   await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
   await user.type(postalCode, '35400')
+  await user.type(screen.getByLabelText('Vade Tarihi'), '1.5.2030')
   await user.click(button('Faturayı Kaydet'))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(invoices(restaurant).all.at(-1)).toMatchObject({
+    dueDate: '2030-05-01',
     partyAddress: 'Yalı Sokağı 4',
     partyPostalCode: expect.stringMatching(/35400$/),
   })

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest'
+import { wait } from '@/utils/wait'
 import { printers } from '../../../stand-ins/service/features/printers/printers'
 import { printFromPhone, stationPrintJobs } from '../../../stand-ins/service/features/printers/stationPrintJobs'
 import { startComputer } from '../testComputer'
@@ -8,7 +9,12 @@ import { getStationDeviceId, getStationPrintStatus, recordLocalPrintSuccess } fr
 import { stationOperations } from './operations'
 import { createStationPrintWorker, type StationOperations } from './worker'
 
-const RECEIPT = { documentNo: 'F-1', totalAmount: 95, items: [{ name: 'Çay', quantity: 1, unitPrice: 95, total: 95 }] }
+const RECEIPT = {
+  documentNo: 'F-1',
+  tableNo: 'Masa 4',
+  totalAmount: 95,
+  items: [{ name: 'Çay', quantity: 1, unitPrice: 95, total: 95 }],
+}
 
 async function startStations(...overrides: Partial<StationOperations>[]) {
   const computer = await startComputer()
@@ -35,12 +41,26 @@ test('of two stations that hear of a job one prints it, as the phone made it', a
   expect(states()).toEqual(['printed'])
 })
 
-test('a job whose printer is out of reach here is printed by another station', async () => {
-  const { printReceipt, printed, states } = await startStations({ print: async () => 'unreachable' }, {})
+test.each([
+  ['before', 0],
+  ['after', 500],
+])('a job given back %s another station asks for it is printed there', async (_, triedForMs) => {
+  const print = () => wait(triedForMs).then(() => 'unreachable' as const)
+  const { printReceipt, printed, states } = await startStations({ print }, {})
   vi.spyOn(Math, 'random').mockReturnValueOnce(0).mockReturnValue(0.9)
   printReceipt()
   await vi.advanceTimersByTimeAsync(1000)
   expect([printed.length, states()]).toEqual([1, ['printed']])
+})
+
+test.each(['claimed_by_other', 'released_by_device'])('a job refused as %s is taken a minute later', async reason => {
+  const claim = vi.fn(stationOperations('station-0').claim).mockResolvedValueOnce({ granted: false, reason })
+  const { stations, printReceipt, printed } = await startStations({ claim })
+  printReceipt()
+  await vi.advanceTimersByTimeAsync(61_000)
+  await stations[0]?.poll()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(printed).toHaveLength(1)
 })
 
 test('a receipt is printed although the answer to its claim got lost', async () => {

@@ -88,9 +88,9 @@ export const accountDeletionRequestsApi = {
     )
     return { ...normalizePagedList(answer, filter.pageSize), pendingCount: answer.pendingCount ?? 0 }
   },
-  recordEmailRequest: (data: EmailedRequest, idempotencyKey?: string) =>
+  recordEmailRequest: (data: EmailedRequest, idempotencyKey: string) =>
     post<RecordedRequest>(REQUESTS, data, { ...once(idempotencyKey), ...quiet }),
-  resendVerification: (id: string, idempotencyKey?: string) =>
+  resendVerification: (id: string, idempotencyKey: string) =>
     post<ConfirmationMail>(path`/admin/account-deletion-requests/${id}/resend-verification`, undefined, {
       ...once(idempotencyKey),
       ...quiet,

@@ -19,7 +19,7 @@ export type SavedAddressRequest = Omit<SavedAddress, 'id'>
 
 const addressesApi = (owners: '/customers' | '/suppliers') => ({
   getAll: (ownerId: string) => getList<SavedAddress>(owners + path`/${ownerId}/addresses`),
-  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey?: string) =>
+  create: (ownerId: string, data: SavedAddressRequest, idempotencyKey: string) =>
     post(owners + path`/${ownerId}/addresses`, data, once(idempotencyKey)),
   update: (id: string, data: SavedAddressRequest) => put(owners + path`/addresses/${id}`, data),
   delete: (id: string) => remove(owners + path`/addresses/${id}`),

@@ -151,24 +151,24 @@ export const appointmentsApi = {
   getById: (id: string) => get<Appointment>(path`/appointments/${id}`),
   getAvailableSlots: (filter: SlotFilter) =>
     getList<{ startTime: string; isAvailable: boolean }>('/appointments/available-slots', filter),
-  create: (data: NewAppointment, idempotencyKey?: string) => post('/appointments', data, once(idempotencyKey)),
+  create: (data: NewAppointment, idempotencyKey: string) => post('/appointments', data, once(idempotencyKey)),
   /** Sent with an idempotency key because the customer gets a text message. */
-  update: (id: string, data: AppointmentChange, idempotencyKey?: string) =>
+  update: (id: string, data: AppointmentChange, idempotencyKey: string) =>
     put(path`/appointments/${id}`, data, once(idempotencyKey)),
   updateStatus: (id: string, data: { status: AppointmentStatus; cancellationReason?: string }) =>
     put(path`/appointments/${id}/status`, data),
   cancel: (id: string, cancellationReason?: string) =>
     appointmentsApi.updateStatus(id, { status: AppointmentStatus.Cancelled, cancellationReason }),
   approve: (id: string) => appointmentsApi.updateStatus(id, { status: AppointmentStatus.Approved }),
-  completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey?: string) =>
+  completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey: string) =>
     post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
   getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
   /** No error toast: an appointment without a report card is normal. */
   getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
   /** Sent with an idempotency key because it may use up a session of the customer's package. */
-  updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey?: string) =>
+  updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey: string) =>
     put(path`/appointments/${id}/report-card`, data, once(idempotencyKey)),
-  createRecurrence: (id: string, occurrenceList: RecurrenceOccurrence[], idempotencyKey?: string) =>
+  createRecurrence: (id: string, occurrenceList: RecurrenceOccurrence[], idempotencyKey: string) =>
     post<{ createdAppointments?: unknown[] }>(
       path`/appointments/${id}/recurrence`,
       { occurrenceList },

@@ -16,7 +16,7 @@ export interface JobRunResult {
 
 export const backgroundJobsApi = {
   getAll: () => getList<BackgroundJob>('/admin/jobs'),
-  run: (name: string, idempotencyKey?: string) =>
+  run: (name: string, idempotencyKey: string) =>
     withLists(
       post<JobRunResult>(path`/admin/jobs/run/${name}`, undefined, { ...once(idempotencyKey), ...takesLong }),
       'details',

@@ -108,7 +108,7 @@ export interface TenantMapLocation extends TenantPlace {
 
 export const bazaarsApi = {
   adminGetAll: () => getList<Bazaar>('/admin/bazaars'),
-  adminCreate: (data: BazaarRequest, idempotencyKey?: string) =>
+  adminCreate: (data: BazaarRequest, idempotencyKey: string) =>
     post<{ id: string }>('/admin/bazaars', data, once(idempotencyKey)),
   adminUpdate: (id: string, data: BazaarRequest) => put(path`/admin/bazaars/${id}`, { ...data, id }),
   adminDelete: (id: string) => remove(path`/admin/bazaars/${id}`),
@@ -125,7 +125,7 @@ export const bazaarsApi = {
   adminDeleteCoverImage: (id: string) => remove(path`/admin/bazaars/${id}/cover-image`),
   adminGetHotspots: (id: string, includeInactive = true) =>
     getList<BazaarHotspot>(path`/admin/bazaars/${id}/hotspots`, { includeInactive }),
-  adminUpsertHotspots: (id: string, hotspots: readonly BazaarHotspot[], idempotencyKey?: string) =>
+  adminUpsertHotspots: (id: string, hotspots: readonly BazaarHotspot[], idempotencyKey: string) =>
     put(path`/admin/bazaars/${id}/hotspots`, { hotspots }, once(idempotencyKey)),
   /** Not paged: the response holds all businesses that match. */
   adminGetTenantLocations: (search?: string) =>

@@ -24,7 +24,7 @@ export const branchesApi = {
     if (typeof data !== 'object') throw new Error('The server sent no list of branches')
     return { branches: normalizeListResponse(data).items, isEarlier: fromCache }
   },
-  createBranch: (data: BranchInput, idempotencyKey?: string) => post<Branch>('/branches', data, once(idempotencyKey)),
+  createBranch: (data: BranchInput, idempotencyKey: string) => post<Branch>('/branches', data, once(idempotencyKey)),
   updateBranch: (id: string, data: BranchInput) => put(path`/branches/${id}`, data),
   deleteBranch: (id: string) => remove(path`/branches/${id}`),
   setDefaultBranch: (id: string) => post(path`/branches/${id}/set-default`),

@@ -109,7 +109,7 @@ interface ChannelPage {
 export const bulkOutreachApi = {
   getTemplates: (channel: OutreachChannel, includeInactive = false) =>
     getList<OutreachTemplate>(path`/admin/bulk-outreach/templates/${channel}`, { includeInactive }),
-  createTemplate: (channel: OutreachChannel, data: OutreachTemplateTexts, idempotencyKey?: string) =>
+  createTemplate: (channel: OutreachChannel, data: OutreachTemplateTexts, idempotencyKey: string) =>
     post<OutreachTemplate>(path`/admin/bulk-outreach/templates/${channel}`, data, once(idempotencyKey)),
   updateTemplate: (channel: OutreachChannel, id: string, data: OutreachTemplateTexts) =>
     put<OutreachTemplate | undefined>(path`/admin/bulk-outreach/templates/${channel}/${id}`, data),

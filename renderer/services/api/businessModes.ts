@@ -17,7 +17,7 @@ export const businessModesApi = {
   getAll: ({ signal }: Pick<CallOptions, 'signal'> = {}) =>
     getList<BusinessMode>('/business-modes', undefined, { timeout: 15_000, signal }),
   getActive: () => unwrapped(get<BusinessMode | null>('/business-modes/active')),
-  create: (data: BusinessModeInput, idempotencyKey?: string) =>
+  create: (data: BusinessModeInput, idempotencyKey: string) =>
     post<BusinessMode>('/business-modes', data, once(idempotencyKey)),
   update: (id: string, data: BusinessModeInput) => put(path`/business-modes/${id}`, data),
   remove: (id: string) => remove(path`/business-modes/${id}`),

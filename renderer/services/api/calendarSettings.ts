@@ -77,7 +77,7 @@ export const unitTypeSettingsApi = {
 
 export const unitClosuresApi = {
   getAll: (filter?: object) => getList<UnitClosure>('/unit-closures', filter),
-  create: (data: UnitClosureInput & { chairId: string }, idempotencyKey?: string) =>
+  create: (data: UnitClosureInput & { chairId: string }, idempotencyKey: string) =>
     post('/unit-closures', data, once(idempotencyKey)),
   update: (id: string, data: UnitClosureInput) => put(path`/unit-closures/${id}`, data),
   delete: (id: string) => remove(path`/unit-closures/${id}`),

@@ -248,32 +248,31 @@ export const callCenterApi = {
   },
   getTenantCalls: (id: string, params: object) => getPage<CallRecord>(path`/call-center/tenants/${id}/calls`, params),
   getTenantNotes: (id: string, params: object) => getPage<TenantNote>(path`/call-center/tenants/${id}/notes`, params),
-  setDoNotCall: (id: string, data: { doNotCall: boolean; reason: string | null }, idempotencyKey?: string) =>
+  setDoNotCall: (id: string, data: { doNotCall: boolean; reason: string | null }, idempotencyKey: string) =>
     put(path`/call-center/tenants/${id}/do-not-call`, data, once(idempotencyKey)),
   getUsageReport: () => getList<TenantUsage>('/call-center/usage-report'),
-  createCall: (data: DialRequest, idempotencyKey?: string) =>
+  createCall: (data: DialRequest, idempotencyKey: string) =>
     post<DialResponse>('/call-center/calls', data, once(idempotencyKey)),
-  setOutcome: (id: string, data: CallResultPayload, idempotencyKey?: string) =>
+  setOutcome: (id: string, data: CallResultPayload, idempotencyKey: string) =>
     put(path`/call-center/calls/${id}/outcome`, data, once(idempotencyKey)),
   /** Fetches the call's current state from the telephone exchange. `callSyncResult` reads the response. */
   syncCall: (id: string, isQuiet = false) =>
     post<unknown>(path`/call-center/calls/${id}/sync`, undefined, isQuiet ? quiet : undefined),
-  createNote: (data: NotePayload & { tenantId: string }, idempotencyKey?: string) =>
+  createNote: (data: NotePayload & { tenantId: string }, idempotencyKey: string) =>
     post('/call-center/notes', data, once(idempotencyKey)),
   updateNote: (id: string, data: NotePayload) => put(path`/call-center/notes/${id}`, data),
   deleteNote: (id: string) => remove(path`/call-center/notes/${id}`),
   resolveNote: (id: string, data: { isResolved: boolean; resolutionNote?: string }) =>
     put(path`/call-center/notes/${id}/resolve`, data),
   getCallbacks: (params: object) => getPage<ScheduledCallback>('/call-center/callbacks', params),
-  createCallback: (data: NewCallback, idempotencyKey?: string) =>
+  createCallback: (data: NewCallback, idempotencyKey: string) =>
     post('/call-center/callbacks', data, once(idempotencyKey)),
-  updateCallback: (id: string, data: CallbackChange, idempotencyKey?: string) =>
-    put(path`/call-center/callbacks/${id}`, data, once(idempotencyKey)),
+  updateCallback: (id: string, data: CallbackChange) => put(path`/call-center/callbacks/${id}`, data),
 }
 
 export const callCenterAdminApi = {
   getAgents: (includeInactive = true) => getList<CallCenterAgent>('/admin/call-center/agents', { includeInactive }),
-  createAgent: (data: AgentPayload & { password: string }, idempotencyKey?: string) =>
+  createAgent: (data: AgentPayload & { password: string }, idempotencyKey: string) =>
     post('/admin/call-center/agents', data, once(idempotencyKey)),
   updateAgent: (userId: string, data: AgentPayload) => put(path`/admin/call-center/agents/${userId}`, data),
   resetAgentPassword: (userId: string, newPassword: string) =>

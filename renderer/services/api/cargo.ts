@@ -119,14 +119,14 @@ export const cargoApi = {
 
   getShipments: (filter?: ShipmentFilter) => getPage<CargoShipment>('/cargo/shipments', filter),
   getShipmentById: (shipmentId: string) => get<CargoShipment>(path`/cargo/shipments/${shipmentId}`),
-  createShipment: (data: CreateShipmentRequest, idempotencyKey?: string) =>
+  createShipment: (data: CreateShipmentRequest, idempotencyKey: string) =>
     post('/cargo/shipments', data, once(idempotencyKey)),
   cancelShipment: (shipmentId: string) => post(path`/cargo/shipments/${shipmentId}/cancel`),
 
   getLabelTemplates: () => getList<LabelTemplate>('/cargo/label-templates'),
   getLabelTemplate: (templateId: string) => get<LabelTemplate>(path`/cargo/label-templates/${templateId}`),
   /** Updates the template with the given id. Creates a new template if `id` is undefined. */
-  saveLabelTemplate: (data: LabelTemplateInput & { id?: string }, idempotencyKey?: string) =>
+  saveLabelTemplate: (data: LabelTemplateInput & { id?: string }, idempotencyKey: string) =>
     post('/cargo/label-templates', data, once(idempotencyKey)),
   deleteLabelTemplate: (templateId: string) => remove(path`/cargo/label-templates/${templateId}`),
   setDefaultLabelTemplate: (templateId: string) => put(path`/cargo/label-templates/${templateId}/set-default`),

@@ -86,17 +86,17 @@ const DEFINITIONS = '/catalog/technical-definitions'
 export const catalogApi = {
   getCatalogs: () => getList<Catalog>('/catalog/catalogs'),
   getCatalog: (id: string) => unwrapped(get<Catalog>(catalogPath(id))),
-  createCatalog: (data: CatalogRequest, idempotencyKey?: string) =>
+  createCatalog: (data: CatalogRequest, idempotencyKey: string) =>
     post('/catalog/catalogs', data, once(idempotencyKey)),
   updateCatalog: (id: string, data: CatalogRequest) => put(catalogPath(id), data),
   deleteCatalog: (id: string) => remove(catalogPath(id)),
-  addItem: (catalogId: string, data: CatalogItemRequest, idempotencyKey?: string) =>
+  addItem: (catalogId: string, data: CatalogItemRequest, idempotencyKey: string) =>
     post(`${catalogPath(catalogId)}/items`, data, once(idempotencyKey)),
   updateItem: (id: string, data: CatalogItemRequest) => put(itemPath(id), data),
   deleteItem: (id: string) => remove(itemPath(id)),
   reorderItems: (ids: readonly string[]) => post('/catalog/items/reorder', { ids }),
   getTechnicalDefinitions: () => getList<TechnicalDefinition>(DEFINITIONS),
-  createTechnicalDefinition: (data: TechnicalDefinitionRequest, idempotencyKey?: string) =>
+  createTechnicalDefinition: (data: TechnicalDefinitionRequest, idempotencyKey: string) =>
     post(DEFINITIONS, data, once(idempotencyKey)),
   updateTechnicalDefinition: (id: string, data: TechnicalDefinitionRequest) =>
     put(`${DEFINITIONS}/${path`${id}`}`, data),

@@ -191,7 +191,7 @@ export const consultingCasesApi = {
       'tasks',
       'stageHistory',
     ),
-  create: (data: NewCase, idempotencyKey?: string) =>
+  create: (data: NewCase, idempotencyKey: string) =>
     post<{ id?: string }>(CASES, withoutNulls(data), once(idempotencyKey)),
   update: (id: string, data: CaseInput) => put(casePath(id), data),
   delete: (id: string) => remove(casePath(id)),
@@ -204,12 +204,12 @@ export const consultingCasesApi = {
   createInvoice: (
     id: string,
     data: { invoiceDate: string; dueDate?: string; description?: string },
-    idempotencyKey?: string,
+    idempotencyKey: string,
   ) => post(`${casePath(id)}/create-invoice`, data, once(idempotencyKey)),
-  addNote: (id: string, data: CaseNoteInput, idempotencyKey?: string) =>
+  addNote: (id: string, data: CaseNoteInput, idempotencyKey: string) =>
     post(`${casePath(id)}/notes`, withoutNulls(data), once(idempotencyKey)),
   deleteNote: (noteId: string) => remove(path`/consulting/cases/notes/${noteId}`),
-  createTask: (id: string, { status: _, ...data }: CaseTaskInput, idempotencyKey?: string) =>
+  createTask: (id: string, { status: _, ...data }: CaseTaskInput, idempotencyKey: string) =>
     post(`${casePath(id)}/tasks`, withoutNulls(data), once(idempotencyKey)),
 }
 
@@ -277,7 +277,7 @@ export const consultingDocumentsApi = {
   create: (
     caseId: string,
     data: Pick<DocumentInput, 'name' | 'isRequired' | 'expiryDate' | 'notes'>,
-    idempotencyKey?: string,
+    idempotencyKey: string,
   ) => post(DOCUMENTS, withoutNulls({ caseId, ...data }), once(idempotencyKey)),
   update: (id: string, data: DocumentInput) => put(`${DOCUMENTS}${path`/${id}`}`, data),
   updateStatus: (id: string, status: ConsultingDocumentStatus, rejectionReason?: string) =>
@@ -338,11 +338,11 @@ const PAYMENTS = '/consulting/payments'
 
 export const consultingPaymentsApi = {
   getAll: (filter: PaymentFilter) => getPage<ListedPayment>(PAYMENTS, filter),
-  createPlan: (data: PaymentPlanRequest, idempotencyKey?: string) =>
+  createPlan: (data: PaymentPlanRequest, idempotencyKey: string) =>
     post(`${PAYMENTS}/plan`, data, once(idempotencyKey)),
-  create: (data: { caseId: string; amount: number; dueDate: string; description?: string }, idempotencyKey?: string) =>
+  create: (data: { caseId: string; amount: number; dueDate: string; description?: string }, idempotencyKey: string) =>
     post(PAYMENTS, data, once(idempotencyKey)),
-  collect: (id: string, data: PaymentCollection, idempotencyKey?: string) =>
+  collect: (id: string, data: PaymentCollection, idempotencyKey: string) =>
     post(`${PAYMENTS}${path`/${id}/collect`}`, data, once(idempotencyKey)),
   delete: (id: string) => remove(`${PAYMENTS}${path`/${id}`}`),
 }
@@ -403,7 +403,7 @@ interface LeadFilter extends PageFilter {
 
 export const consultingLeadsApi = {
   ...recordsAt<ConsultingLead, object, LeadFilter>('/consulting/leads'),
-  convert: (id: string, data: LeadConversion, idempotencyKey?: string) =>
+  convert: (id: string, data: LeadConversion, idempotencyKey: string) =>
     post<{ caseId?: string; caseNo?: string; customerCreated?: boolean }>(
       path`/consulting/leads/${id}/convert`,
       withoutNulls(data),

@@ -84,7 +84,7 @@ const partsOfType = <Row, Input extends object>(name: string, filter = {}) => {
   const family = `${SETTINGS}/${name}`
   return {
     getAll: (caseTypeId: string) => getList<Row>(family, { caseTypeId, ...filter }),
-    create: (caseTypeId: string, data: Input, idempotencyKey?: string) =>
+    create: (caseTypeId: string, data: Input, idempotencyKey: string) =>
       post(family, withoutNulls({ caseTypeId, ...data }), once(idempotencyKey)),
     update: (id: string, data: Input) => put(`${family}${path`/${id}`}`, data),
     delete: (id: string) => remove(`${family}${path`/${id}`}`),
@@ -94,7 +94,7 @@ const partsOfType = <Row, Input extends object>(name: string, filter = {}) => {
 export const caseTypesApi = {
   getAll: (filter: { search?: string; includeInactive: boolean }) =>
     getList<CaseType>(`${SETTINGS}/case-types`, filter),
-  create: (data: CaseTypeInput, idempotencyKey?: string) =>
+  create: (data: CaseTypeInput, idempotencyKey: string) =>
     post(`${SETTINGS}/case-types`, withoutNulls(data), once(idempotencyKey)),
   update: (id: string, data: CaseTypeInput) => put(`${SETTINGS}${path`/case-types/${id}`}`, data),
   delete: (id: string) => remove(`${SETTINGS}${path`/case-types/${id}`}`),

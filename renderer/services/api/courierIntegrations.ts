@@ -167,7 +167,7 @@ export const courierIntegrationsApi = {
     put<{ warning?: string | null } | undefined>(connectionPath(id), data),
   deleteConnection: (id: string) => remove(connectionPath(id)),
   testConnection: (id: string) => post<ConnectionTestResult>(`${connectionPath(id)}/test`, undefined, takesLong),
-  pullOrders: (id: string, idempotencyKey?: string) =>
+  pullOrders: (id: string, idempotencyKey: string) =>
     post<PullResult>(`${connectionPath(id)}/pull-orders`, undefined, { ...once(idempotencyKey), ...takesLong }),
   getStoreStatus: (id: string, forceRefresh = false) =>
     get<StoreStatusResult>(`${connectionPath(id)}/store-status`, { forceRefresh }, takesLong),

@@ -235,7 +235,7 @@ export const courierOrdersApi = {
     return Array.isArray(answer) ? answer : (answer.events ?? [])
   },
   getCustomerSummary: (id: string) => get<OrderCustomerSummary>(`${orderPath(id)}/customer-summary`, undefined, quiet),
-  createOrder: (data: NewCourierOrder, idempotencyKey?: string) => post('/courier/orders', data, once(idempotencyKey)),
+  createOrder: (data: NewCourierOrder, idempotencyKey: string) => post('/courier/orders', data, once(idempotencyKey)),
   updateStatus(
     { id, kitchenDocumentId }: Pick<CourierOrder, 'id' | 'kitchenDocumentId'>,
     status: CourierOrderStatus,
@@ -247,7 +247,7 @@ export const courierOrdersApi = {
   },
   assignCourier: (id: string, data: { courierId: string; courierType?: 0 }) =>
     put<OrderActionAnswer>(`${orderPath(id)}/assign-courier`, data),
-  cancelOrder: (id: string, reason: string, idempotencyKey?: string) =>
+  cancelOrder: (id: string, reason: string, idempotencyKey: string) =>
     post<OrderActionAnswer>(`${orderPath(id)}/cancel`, { reason }, once(idempotencyKey)),
   updateOrderCost: (id: string, data: OrderCost) => put(`${orderPath(id)}/cost`, data),
   sendOrderToKitchen: (id: string, idempotencyKey: string, sender: Sender) =>

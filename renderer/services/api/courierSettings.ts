@@ -35,7 +35,7 @@ const zonePath = (id: string) => path`/courier/zones/${id}`
 
 export const deliveryZonesApi = {
   getZones: () => getList<DeliveryZone>('/courier/zones'),
-  createZone: (data: ZoneInput, idempotencyKey?: string) => post('/courier/zones', data, once(idempotencyKey)),
+  createZone: (data: ZoneInput, idempotencyKey: string) => post('/courier/zones', data, once(idempotencyKey)),
   updateZone: (id: string, data: ZoneChange | { isActive: boolean }) => put(zonePath(id), data),
   deleteZone: (id: string) => remove(zonePath(id)),
 }

@@ -73,7 +73,7 @@ interface CourierFilter {
 export const couriersApi = {
   getCouriers: (filter?: CourierFilter) => getList<Courier>('/courier/couriers', filter),
   getCourierById: (id: string) => unwrappedRecord(get<Courier>(path`/courier/couriers/${id}`)),
-  createCourier: (data: NewCourier, idempotencyKey?: string) => post('/courier/couriers', data, once(idempotencyKey)),
+  createCourier: (data: NewCourier, idempotencyKey: string) => post('/courier/couriers', data, once(idempotencyKey)),
   updateStatus: (id: string, status: CourierStatus) => put(path`/courier/couriers/${id}/status`, { status }),
 }
 
@@ -117,7 +117,7 @@ export type VehicleInput = Pick<
 
 export const courierVehiclesApi = {
   getVehicles: () => getList<CourierVehicle>('/courier/vehicles'),
-  createVehicle: (data: VehicleInput, idempotencyKey?: string) => post('/courier/vehicles', data, once(idempotencyKey)),
+  createVehicle: (data: VehicleInput, idempotencyKey: string) => post('/courier/vehicles', data, once(idempotencyKey)),
   updateVehicle: (id: string, data: VehicleInput) => put(path`/courier/vehicles/${id}`, data),
   deleteVehicle: (id: string) => remove(path`/courier/vehicles/${id}`),
 }

@@ -57,9 +57,9 @@ export const creditCardsApi = {
   ...recordsAt<CreditCard, object, object>('/credit-cards'),
   getTransactions: (id: string, filter: object) =>
     getPage<CreditCardTransaction>(path`/credit-cards/${id}/transactions`, filter),
-  recordExpense: (id: string, expense: CardExpense, idempotencyKey?: string) =>
+  recordExpense: (id: string, expense: CardExpense, idempotencyKey: string) =>
     post(path`/credit-cards/${id}/expense`, expense, once(idempotencyKey)),
-  recordPayment: (id: string, payment: CardPayment, idempotencyKey?: string) =>
+  recordPayment: (id: string, payment: CardPayment, idempotencyKey: string) =>
     post(path`/credit-cards/${id}/payment`, payment, once(idempotencyKey)),
 }
 

@@ -112,16 +112,16 @@ export const customerAccountApi = {
     getPage<CustomerAccountTransaction>(`${accountPath(customerId)}/transactions`, filter),
   exportStatement: (customerId: string, filter: StatementFilter & { format: 'pdf' | 'excel' }) =>
     thenRefreshPage(get<Blob>(`${accountPath(customerId)}/transactions/export`, filter, bytes)),
-  charge: (customerId: string, data: ChargeRequest, idempotencyKey?: string) =>
+  charge: (customerId: string, data: ChargeRequest, idempotencyKey: string) =>
     post(`${accountPath(customerId)}/charge`, data, once(idempotencyKey)),
-  recordPayment: (customerId: string, data: PaymentRequest, idempotencyKey?: string) =>
+  recordPayment: (customerId: string, data: PaymentRequest, idempotencyKey: string) =>
     post(`${accountPath(customerId)}/payment`, data, once(idempotencyKey)),
   recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
   adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
   getCustomersWithDebt: (filter?: object) => getPage<Customer>('/customers/with-debt', filter),
-  reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey?: string) =>
+  reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey: string) =>
     post(`${entryPath(customerId, entryId)}/reverse`, data, once(idempotencyKey)),
-  cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey?: string) =>
+  cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey: string) =>
     post(`${entryPath(customerId, entryId)}/cancel-charge`, data, once(idempotencyKey)),
   correctTransaction: (customerId: string, entryId: string, data: CorrectTransactionRequest) =>
     put<Partial<CustomerAccountTransaction> | ''>(`${entryPath(customerId, entryId)}/correct`, data, quiet),
@@ -176,11 +176,11 @@ const plansPath = (customerId: string) => `${accountPath(customerId)}/installmen
 export const customerInstallmentsApi = {
   preview: (customerId: string, data: InstallmentPlanRequest) =>
     post<InstallmentPreview>(`${plansPath(customerId)}/preview`, data, quiet),
-  create: (customerId: string, data: InstallmentPlanRequest, idempotencyKey?: string) =>
+  create: (customerId: string, data: InstallmentPlanRequest, idempotencyKey: string) =>
     post<InstallmentPlan>(plansPath(customerId), data, once(idempotencyKey)),
   getAll: (customerId: string) => getList<InstallmentPlan>(plansPath(customerId)),
   getById: (customerId: string, planId: string) => get<InstallmentPlan>(plansPath(customerId) + path`/${planId}`),
-  payItem: (customerId: string, planId: string, itemId: string, data: PaymentRequest, idempotencyKey?: string) =>
+  payItem: (customerId: string, planId: string, itemId: string, data: PaymentRequest, idempotencyKey: string) =>
     post(plansPath(customerId) + path`/${planId}/items/${itemId}/pay`, data, once(idempotencyKey)),
   cancel: (customerId: string, planId: string) => post(plansPath(customerId) + path`/${planId}/cancel`, {}),
 }

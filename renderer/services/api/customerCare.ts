@@ -48,7 +48,7 @@ export const customerTicketsApi = {
   list: (filter: AskedPage & { status?: string; search?: string }) =>
     getPage<CustomerTicket>('/customer-support-tickets', filter),
   get: (id: string) => get<TicketConversation>(ticketPath(id)),
-  reply: (id: string, message: string, idempotencyKey?: string) =>
+  reply: (id: string, message: string, idempotencyKey: string) =>
     post(`${ticketPath(id)}/messages`, { message }, once(idempotencyKey)),
   update: (id: string, change: TicketChange) => put(`${ticketPath(id)}/status`, change),
 }

@@ -43,23 +43,14 @@ export interface Customer {
   createdAt: string
 }
 
+/** Fields that persons and companies share. They may be undefined, but none may be forgotten. */
+type SharedFields = {
+  [Field in 'email' | 'birthDate' | 'gender' | 'notes' | 'address' | 'referralSource' | 'isIndividual']: Customer[Field]
+}
+
 /** The data that a customer form sends. The server clears a field that is left out. */
-export type CustomerInput = Pick<Customer, 'firstName' | 'lastName'> & { phone: string } & Partial<
-    Pick<
-      Customer,
-      | 'email'
-      | 'birthDate'
-      | 'gender'
-      | 'notes'
-      | 'address'
-      | 'referralSource'
-      | 'isIndividual'
-      | 'companyName'
-      | 'taxNumber'
-      | 'taxOffice'
-      | 'tckn'
-    >
-  >
+export type CustomerInput = Pick<Customer, 'firstName' | 'lastName'> & { phone: string } & SharedFields &
+  Partial<Pick<Customer, 'companyName' | 'taxNumber' | 'taxOffice' | 'tckn'>>
 
 export type NewCustomer = CustomerInput & Pick<Customer, 'debtLimit' | 'acceptsMarketingSms' | 'acceptsMarketingEmail'>
 
@@ -84,9 +75,9 @@ export const customersApi = {
   getAll: (filter?: CustomerFilter) => getPage<Customer>('/customers', filter),
   getById: (id: string) => get<Customer>(path`/customers/${id}`),
   searchByPhone: (phone: string) => getList<Customer>('/customers/search', { phone }),
-  create: (data: NewCustomer, idempotencyKey?: string) =>
+  create: (data: NewCustomer, idempotencyKey: string) =>
     unwrapped(post<Partial<Customer>>('/customers', data, once(idempotencyKey))),
-  bulkCreate: (customers: ImportedCustomer[], idempotencyKey?: string) =>
+  bulkCreate: (customers: ImportedCustomer[], idempotencyKey: string) =>
     post<CustomerBulkResult>('/customers/bulk', { customers }, { ...once(idempotencyKey), ...takesLong }),
   update: (id: string, data: CustomerInput) => put(path`/customers/${id}`, data),
   updateDebtLimit: (id: string, debtLimit: number) => put(path`/customers/${id}/debt-limit`, { debtLimit }),

@@ -43,7 +43,7 @@ export const SHOP_DISCOUNT_CODES_PAGE_SIZE = 20
 const discountCodesAt = (address: string, usagesPageSize?: number) => {
   const codePath = (id: string) => `${address}/${path`${id}`}`
   return {
-    create: (data: DiscountCodeRequest, idempotencyKey?: string) => post(address, data, once(idempotencyKey)),
+    create: (data: DiscountCodeRequest, idempotencyKey: string) => post(address, data, once(idempotencyKey)),
     update: (id: string, data: DiscountCodeRequest) => put(codePath(id), data),
     delete: (id: string) => remove(codePath(id)),
     usages: (id: string, page: number) =>

@@ -94,7 +94,7 @@ export const eInvoiceApi = {
   testConnection: () =>
     checked(post<Outcome & { serverVersion?: string }>('/einvoice/settings/test-connection', undefined, quiet)),
   /** The server decides whether the invoice is sent as an e-invoice or as an e-archive invoice. */
-  sendInvoice: (invoiceId: string, idempotencyKey?: string) =>
+  sendInvoice: (invoiceId: string, idempotencyKey: string) =>
     checked(
       post<EInvoiceSendResult>(path`/einvoice/send/${invoiceId}`, undefined, {
         ...once(idempotencyKey),

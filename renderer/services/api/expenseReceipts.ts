@@ -65,15 +65,15 @@ export const expenseReceiptsApi = {
   getAll: (filter: ExpenseReceiptFilter, signal?: AbortSignal) =>
     getPageWithTotal<ExpenseReceipt>('/expense-receipts', filter, { signal }),
   getById: (id: string) => unwrapped(get<ExpenseReceipt>(path`/expense-receipts/${id}`)),
-  create: (receipt: ExpenseReceiptInput, idempotencyKey?: string) =>
+  create: (receipt: ExpenseReceiptInput, idempotencyKey: string) =>
     post('/expense-receipts', receipt, once(idempotencyKey)),
   update: (id: string, receipt: ExpenseReceiptInput) => put(path`/expense-receipts/${id}`, receipt),
   delete: (id: string) => remove(path`/expense-receipts/${id}`),
   export: (filter: { startDate?: string; endDate?: string; format: 'excel' | 'pdf' }) =>
     thenRefreshPage(get<Blob>('/expense-receipts/export', filter, bytes)),
-  approve: (id: string, seen: SeenReceipt, idempotencyKey?: string) =>
+  approve: (id: string, seen: SeenReceipt, idempotencyKey: string) =>
     post(path`/expense-receipts/${id}/approve`, seen, once(idempotencyKey)),
-  reject: (id: string, rejectionReason?: string, idempotencyKey?: string) =>
+  reject: (id: string, rejectionReason: string | undefined, idempotencyKey: string) =>
     post(path`/expense-receipts/${id}/reject`, { rejectionReason }, once(idempotencyKey)),
 }
 

@@ -17,7 +17,7 @@ export type FiscalRegisterInput = Omit<FiscalRegister, 'id'>
 
 export const fiscalRegisterApi = {
   getAll: () => getList<FiscalRegister>('/fiscal-register'),
-  create: (data: FiscalRegisterInput, idempotencyKey?: string) =>
+  create: (data: FiscalRegisterInput, idempotencyKey: string) =>
     post<FiscalRegister>('/fiscal-register', data, once(idempotencyKey)),
   update: (id: string, data: FiscalRegisterInput) => put(path`/fiscal-register/${id}`, data),
   delete: (id: string) => remove(path`/fiscal-register/${id}`),

@@ -31,7 +31,7 @@ interface CatalogueFilter {
 
 export const globalCatalogApi = {
   getCategories: (filter?: CatalogueFilter) => getList<GlobalCategory>('/global-catalog/categories', filter),
-  suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>, idempotencyKey?: string) =>
+  suggestCategory: (data: Pick<GlobalCategory, 'name' | 'description'>, idempotencyKey: string) =>
     post('/global-catalog/categories/suggest', data, once(idempotencyKey)),
   manageCategory: (id: string, data: Change<GlobalCategory>) => put(path`/global-catalog/categories/${id}`, data),
   deleteCategory: (id: string) => remove(path`/global-catalog/categories/${id}`),

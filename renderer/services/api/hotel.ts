@@ -156,15 +156,14 @@ interface RoomFilter {
 export const hotelApi = {
   roomTypes: {
     getAll: () => getList<HotelRoomType>('/hotel/room-types'),
-    create: (data: HotelRoomTypeInput, idempotencyKey?: string) =>
-      post('/hotel/room-types', data, once(idempotencyKey)),
+    create: (data: HotelRoomTypeInput, idempotencyKey: string) => post('/hotel/room-types', data, once(idempotencyKey)),
     update: (id: string, data: HotelRoomTypeInput) => put(path`/hotel/room-types/${id}`, data),
     remove: (id: string) => remove(path`/hotel/room-types/${id}`),
   },
   rooms: {
     getAll: (filter?: RoomFilter) => getList<HotelRoom>('/hotel/rooms', filter),
     getById: (id: string) => unwrapped(get<HotelRoom>(path`/hotel/rooms/${id}`)),
-    create: (data: HotelRoomInput, idempotencyKey?: string) => post('/hotel/rooms', data, once(idempotencyKey)),
+    create: (data: HotelRoomInput, idempotencyKey: string) => post('/hotel/rooms', data, once(idempotencyKey)),
     update: (id: string, data: HotelRoomInput) => put(path`/hotel/rooms/${id}`, data),
     updateStatus: (id: string, status: HotelRoomStatus) => put(path`/hotel/rooms/${id}/status`, { status }),
     remove: (id: string) => remove(path`/hotel/rooms/${id}`),
@@ -173,20 +172,20 @@ export const hotelApi = {
     getAll: (filter: StayFilter) => getList<HotelReservation>('/hotel/reservations', filter),
     getById: async (id: string) =>
       readFolio(unwrapValue(await get<FolioAnswer | ValueEnvelope<FolioAnswer>>(path`/hotel/reservations/${id}`))),
-    create: (data: NewHotelReservation, idempotencyKey?: string) =>
+    create: (data: NewHotelReservation, idempotencyKey: string) =>
       unwrapped(post<{ id?: string } | undefined>('/hotel/reservations', data, once(idempotencyKey))),
-    checkIn: (id: string, idempotencyKey?: string) =>
+    checkIn: (id: string, idempotencyKey: string) =>
       put(path`/hotel/reservations/${id}/check-in`, undefined, once(idempotencyKey)),
-    checkOut: (id: string, paymentMethod: PaymentMethod, idempotencyKey?: string) =>
+    checkOut: (id: string, paymentMethod: PaymentMethod, idempotencyKey: string) =>
       put(path`/hotel/reservations/${id}/check-out`, { paymentMethod }, once(idempotencyKey)),
-    cancel: (id: string, reason?: string, idempotencyKey?: string) =>
+    cancel: (id: string, reason: string | undefined, idempotencyKey: string) =>
       put(path`/hotel/reservations/${id}/cancel`, { reason }, once(idempotencyKey)),
   },
   availability: {
     getOccupancy: (days: DaySpan) => unwrapped(get<HotelOccupancy>('/hotel/occupancy', days)),
   },
   charges: {
-    add: (reservationId: string, data: NewHotelCharge, idempotencyKey?: string) =>
+    add: (reservationId: string, data: NewHotelCharge, idempotencyKey: string) =>
       post(path`/hotel/reservations/${reservationId}/charges`, data, once(idempotencyKey)),
     remove: (chargeId: string) => remove(path`/hotel/charges/${chargeId}`),
   },

@@ -122,14 +122,14 @@ const invoicePath = (id: string) => path`/invoices/${id}`
 export const invoicesApi = {
   getAll: (filter: InvoiceFilter) => getPage<Invoice>('/invoices', filter),
   getById: (id: string) => unwrapped(get<Invoice>(invoicePath(id))),
-  createFromStockDocument: (data: InvoiceFromStockDocument, idempotencyKey?: string) =>
+  createFromStockDocument: (data: InvoiceFromStockDocument, idempotencyKey: string) =>
     unwrapped(
       post<{ invoiceNo?: string }>('/invoices/from-stock-document', data, { ...once(idempotencyKey), ...quiet }),
     ),
   /** The answer may hold a `warning`. */
-  cancel: (id: string, idempotencyKey?: string) =>
+  cancel: (id: string, idempotencyKey: string) =>
     post<unknown>(`${invoicePath(id)}/cancel`, {}, { ...once(idempotencyKey), ...quiet }),
-  createCancellationRequest: (id: string, idempotencyKey?: string) =>
+  createCancellationRequest: (id: string, idempotencyKey: string) =>
     post<unknown>(
       `${invoicePath(id)}/cancellation-request`,
       { requestType: CANCELLATION_REQUEST },

@@ -234,14 +234,14 @@ export const accountCodesApi = {
 export const journalEntriesApi = {
   getAll: (filter: object) => getPage<JournalEntry>('/accounting/journal-entries', filter),
   getById: (id: string) => get<JournalEntryDetail>(path`/accounting/journal-entries/${id}`),
-  create: (data: object, idempotencyKey?: string) => post('/accounting/journal-entries', data, once(idempotencyKey)),
+  create: (data: object, idempotencyKey: string) => post('/accounting/journal-entries', data, once(idempotencyKey)),
   post: (id: string) => post(path`/accounting/journal-entries/${id}/post`),
 }
 
 export const budgetsApi = {
   getAll: (filter?: { year?: number }) => getList<Budget>('/accounting/budgets', filter),
   getById: (id: string) => get<Budget>(path`/accounting/budgets/${id}`),
-  create: (budget: NewBudget, idempotencyKey?: string) => post('/accounting/budgets', budget, once(idempotencyKey)),
+  create: (budget: NewBudget, idempotencyKey: string) => post('/accounting/budgets', budget, once(idempotencyKey)),
   update: (id: string, budget: NewBudget) => put(path`/accounting/budgets/${id}`, budget),
   delete: (id: string) => remove(path`/accounting/budgets/${id}`),
   approve: (id: string) => post(path`/accounting/budgets/${id}/approve`),
@@ -250,7 +250,7 @@ export const budgetsApi = {
 export const currenciesApi = {
   getAll: () => getList<Currency>('/accounting/currencies'),
   getExchangeRates: (filter?: { fromCurrency?: string }) => getList<ExchangeRate>('/accounting/exchange-rates', filter),
-  createExchangeRate: (rate: NewExchangeRate, idempotencyKey?: string) =>
+  createExchangeRate: (rate: NewExchangeRate, idempotencyKey: string) =>
     post('/accounting/exchange-rates', rate, once(idempotencyKey)),
   /** Fetches the central bank's rates for `date`, or the newest ones if it is undefined. */
   fetchTcmbRates: (date?: string) =>

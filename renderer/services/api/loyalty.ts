@@ -84,14 +84,14 @@ export const loyaltyApi = {
   getSettings: () => get<LoyaltySettings>('/loyalty/settings'),
   updateSettings: (isEnabled: boolean) => put<LoyaltySettings>('/loyalty/settings', { isEnabled }),
   getRules: () => getList<LoyaltyRule>('/loyalty/rules'),
-  createRule: (data: LoyaltyRuleRequest, idempotencyKey?: string) => post('/loyalty/rules', data, once(idempotencyKey)),
+  createRule: (data: LoyaltyRuleRequest, idempotencyKey: string) => post('/loyalty/rules', data, once(idempotencyKey)),
   updateRule: (id: string, data: LoyaltyRuleRequest) => put(path`/loyalty/rules/${id}`, data),
   deleteRule: (id: string) => remove(path`/loyalty/rules/${id}`),
   getCustomerLoyalty: (customerId: string, filter: { page: number; pageSize: number }) =>
     withLists(get<CustomerLoyaltySummary>(path`/customers/${customerId}/loyalty`, filter), 'items'),
-  redeemPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>
+  redeemPoints: (customerId: string, data: PointsRequest, idempotencyKey: string) =>
     post<{ balance?: number }>(path`/customers/${customerId}/loyalty/redeem`, data, once(idempotencyKey)),
-  adjustPoints: (customerId: string, data: PointsRequest, idempotencyKey?: string) =>
+  adjustPoints: (customerId: string, data: PointsRequest, idempotencyKey: string) =>
     post<{ balance?: number }>(path`/customers/${customerId}/loyalty/adjust`, data, once(idempotencyKey)),
 }
 

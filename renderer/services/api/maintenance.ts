@@ -252,14 +252,14 @@ export const maintenanceApi = {
       'recentAppointments',
       'recentReceipts',
     ),
-  createEquipment: (data: EquipmentInput, idempotencyKey?: string) =>
+  createEquipment: (data: EquipmentInput, idempotencyKey: string) =>
     post('/maintenance/equipment', data, once(idempotencyKey)),
   updateEquipment: (id: string, data: EquipmentInput) => put(path`/maintenance/equipment/${id}`, data),
   deleteEquipment: (id: string) => remove(path`/maintenance/equipment/${id}`),
 
   getPlans: (filter: { dueWithinDays: number } | { equipmentId: string }) =>
     getList<DuePlan>('/maintenance/plans', filter),
-  createPlan: (data: PlanInput & { equipmentId: string; nextDueDate?: string }, idempotencyKey?: string) =>
+  createPlan: (data: PlanInput & { equipmentId: string; nextDueDate?: string }, idempotencyKey: string) =>
     post('/maintenance/plans', data, once(idempotencyKey)),
   updatePlan: (id: string, data: PlanInput & { isActive: boolean }) => put(path`/maintenance/plans/${id}`, data),
   setPlanNextDate: (id: string, nextDueDate: string) => put(path`/maintenance/plans/${id}/next-date`, { nextDueDate }),
@@ -267,7 +267,7 @@ export const maintenanceApi = {
 
   getJobDefinitions: (includeInactive: boolean) =>
     getList<JobDefinition>('/maintenance/job-definitions', { includeInactive }),
-  createJobDefinition: (data: JobDefinitionInput, idempotencyKey?: string) =>
+  createJobDefinition: (data: JobDefinitionInput, idempotencyKey: string) =>
     post('/maintenance/job-definitions', data, once(idempotencyKey)),
   updateJobDefinition: (id: string, data: JobDefinitionInput) => put(path`/maintenance/job-definitions/${id}`, data),
   deleteJobDefinition: (id: string) => remove(path`/maintenance/job-definitions/${id}`),
@@ -276,7 +276,7 @@ export const maintenanceApi = {
     (await unwrapped(get<{ days?: CalendarDay[] }>('/maintenance/appointments/calendar', filter))).days ?? [],
   getAppointmentById: (id: string) =>
     withLists(unwrapped(get<MaintenanceAppointmentDetail>(path`/maintenance/appointments/${id}`)), 'jobs'),
-  createAppointment: (data: NewMaintenanceAppointment, idempotencyKey?: string) =>
+  createAppointment: (data: NewMaintenanceAppointment, idempotencyKey: string) =>
     post('/maintenance/appointments', data, once(idempotencyKey)),
   updateAppointment: (id: string, data: AppointmentInput) => put(path`/maintenance/appointments/${id}`, data),
   updateAppointmentStatus: (id: string, data: { status: MaintenanceAppointmentStatus; notes?: string }) =>
@@ -287,13 +287,13 @@ export const maintenanceApi = {
     getPage<ServiceReceiptRow>('/maintenance/receipts', filter),
   getReceiptById: (id: string) =>
     withLists(unwrapped(get<ServiceReceipt>(path`/maintenance/receipts/${id}`)), 'laborItems', 'parts'),
-  saveReceiptDraft: (data: ReceiptInput, idempotencyKey?: string) =>
+  saveReceiptDraft: (data: ReceiptInput, idempotencyKey: string) =>
     unwrapped(post<{ id: string; receiptNo: string }>('/maintenance/receipts', data, once(idempotencyKey))),
-  completeReceipt: (id: string, idempotencyKey?: string) =>
+  completeReceipt: (id: string, idempotencyKey: string) =>
     put(path`/maintenance/receipts/${id}/complete`, undefined, once(idempotencyKey)),
-  cancelReceipt: (id: string, idempotencyKey?: string) =>
+  cancelReceipt: (id: string, idempotencyKey: string) =>
     put(path`/maintenance/receipts/${id}/cancel`, {}, once(idempotencyKey)),
-  createInvoiceFromReceipt: (id: string, data: ReceiptInvoice, idempotencyKey?: string) =>
+  createInvoiceFromReceipt: (id: string, data: ReceiptInvoice, idempotencyKey: string) =>
     post(path`/maintenance/receipts/${id}/create-invoice`, data, once(idempotencyKey)),
 
   /** Months count from 1. */

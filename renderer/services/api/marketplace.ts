@@ -240,7 +240,7 @@ const withoutEmpty = (filter: Record<string, string | undefined>) =>
 export const marketplaceApi = {
   getPlatforms: () => getList<PlatformDescriptor>('/marketplace/platforms'),
   getConnections: () => getList<MarketplaceConnection>('/marketplace/connections'),
-  createConnection: (data: MarketplaceConnectionInput & { platform: number }, idempotencyKey?: string) =>
+  createConnection: (data: MarketplaceConnectionInput & { platform: number }, idempotencyKey: string) =>
     post('/marketplace/connections', data, once(idempotencyKey)),
   updateConnection: (connectionId: string, data: MarketplaceConnectionInput) => put(connectionPath(connectionId), data),
   deleteConnection: (connectionId: string) => remove(connectionPath(connectionId)),
@@ -286,7 +286,7 @@ export const marketplaceApi = {
       }),
       'items',
     ),
-  bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey?: string) =>
+  bulkUpsertMappings: (connectionId: string, data: readonly MappingUpsert[], idempotencyKey: string) =>
     post<MappingSaveResult>(`${connectionPath(connectionId)}/mappings/bulk`, data, once(idempotencyKey)),
   matchAll: (connectionId: string, page = 0, pageSize = 100) =>
     post<MatchAllResult>(`${connectionPath(connectionId)}/mappings/match-all`, undefined, {
@@ -296,7 +296,7 @@ export const marketplaceApi = {
   bulkCreateProductsFromMarketplace: (
     connectionId: string,
     items: readonly NewMarketplaceProduct[],
-    idempotencyKey?: string,
+    idempotencyKey: string,
   ) =>
     post<CreatedProducts>(
       `${connectionPath(connectionId)}/mappings/create-products`,
@@ -304,7 +304,7 @@ export const marketplaceApi = {
       { ...once(idempotencyKey), ...takesLong },
     ),
 
-  syncOrders: (connectionId: string, idempotencyKey?: string) =>
+  syncOrders: (connectionId: string, idempotencyKey: string) =>
     withLists(
       post<MarketplaceOrderPullResult>(`${connectionPath(connectionId)}/sync-orders`, undefined, {
         ...once(idempotencyKey),
@@ -315,7 +315,7 @@ export const marketplaceApi = {
   listOrders: ({ page = 1, pageSize = 50, ...filter }: MarketplaceOrderFilter = {}) =>
     getPage<MarketplaceOrder>('/marketplace/orders', { ...withoutEmpty(filter), page, pageSize }),
   getOrder: (orderId: string) => get<MarketplaceOrderDetail>(path`/marketplace/orders/${orderId}`),
-  pushOrderToCargo: (orderId: string, idempotencyKey?: string) =>
+  pushOrderToCargo: (orderId: string, idempotencyKey: string) =>
     post(path`/marketplace/orders/${orderId}/push-to-cargo`, undefined, { ...once(idempotencyKey), ...takesLong }),
 
   pushProductUpdate: (productId: string) =>

@@ -270,7 +270,7 @@ export const marketplaceAdminApi = {
   testConnection: () => post<{ success?: boolean; message?: string | null }>(`${root}/settings/test`),
   listAccounts: (filter: PageFilter & { status?: PayoutAccountStatus }) =>
     list<SellerAccountRow>(`${root}/accounts`, filter),
-  decideAccount: (accountId: string, decision: AccountDecision, data: AccountDecisionBody, idempotencyKey?: string) =>
+  decideAccount: (accountId: string, decision: AccountDecision, data: AccountDecisionBody, idempotencyKey: string) =>
     post<SellerAccount | undefined>(
       path`/admin/marketplace/accounts/${accountId}/${decision}`,
       data,
@@ -284,7 +284,7 @@ export const marketplaceAdminApi = {
       'attempts',
       'auditEvents',
     ),
-  paymentAction: (id: string, action: string, data: object, idempotencyKey?: string) =>
+  paymentAction: (id: string, action: string, data: object, idempotencyKey: string) =>
     post<{ lastError?: string | null } | undefined>(
       path`/admin/marketplace/payments/${id}/actions/${action}`,
       data,
@@ -292,24 +292,24 @@ export const marketplaceAdminApi = {
     ),
   getAdjustments: (tenantId?: string) =>
     get<SellerLedger>(`${root}/adjustments`, tenantId ? { tenantId } : undefined, quiet),
-  createAdjustment: (data: { tenantId: string; amount: number; reason: string }, idempotencyKey?: string) =>
+  createAdjustment: (data: { tenantId: string; amount: number; reason: string }, idempotencyKey: string) =>
     post(`${root}/adjustments`, data, once(idempotencyKey)),
-  reverseAdjustment: (id: string, data: { amount: number; reason: string }, idempotencyKey?: string) =>
+  reverseAdjustment: (id: string, data: { amount: number; reason: string }, idempotencyKey: string) =>
     post<{ amount?: unknown } | undefined>(
       path`/admin/marketplace/adjustments/${id}/reverse`,
       data,
       once(idempotencyKey),
     ),
-  runJob: (job: string, idempotencyKey?: string) =>
+  runJob: (job: string, idempotencyKey: string) =>
     post<{ affected?: unknown } | undefined>(path`/admin/marketplace/jobs/${job}/run`, undefined, {
       ...once(idempotencyKey),
       ...takesLong,
     }),
   listRefundRequests: (filter: PageFilter & { status?: RefundRequestStatus; overdue?: 'true' }) =>
     list<RefundRequest, { counts: RefundCounts }>(`${root}/refund-requests`, filter),
-  retryRefundRequest: (id: string, data: { reason: string }, idempotencyKey?: string) =>
+  retryRefundRequest: (id: string, data: { reason: string }, idempotencyKey: string) =>
     post(path`/admin/marketplace/refund-requests/${id}/retry`, data, once(idempotencyKey)),
-  dismissRefundRequest: (id: string, data: { reason: string }, idempotencyKey?: string) =>
+  dismissRefundRequest: (id: string, data: { reason: string }, idempotencyKey: string) =>
     post(path`/admin/marketplace/refund-requests/${id}/dismiss`, data, once(idempotencyKey)),
 }
 

@@ -156,13 +156,13 @@ const MENU_SCAN_TIMEOUT_MS = 290_000
 export const menuCategoriesApi = {
   getAll: () => getList<MenuCategory>('/menu-categories'),
   ...writesAt<MenuCategoryInput>('/menu-categories'),
-  importExcel: (file: File, idempotencyKey?: string) =>
+  importExcel: (file: File, idempotencyKey: string) =>
     upload<MenuImportResult>('/menu-categories/import-excel', 'file', file, once(idempotencyKey)),
 }
 
 export const menuSubcategoriesApi = {
   getAll: (categoryId?: string) => getList<MenuSubcategory>('/menu-subcategories', { categoryId }),
-  create: (data: MenuSubcategoryInput & { menuCategoryId: string }, idempotencyKey?: string) =>
+  create: (data: MenuSubcategoryInput & { menuCategoryId: string }, idempotencyKey: string) =>
     post('/menu-subcategories', data, once(idempotencyKey)),
   update: (id: string, data: MenuSubcategoryInput & { isActive: boolean }) =>
     put(path`/menu-subcategories/${id}`, data),
@@ -175,14 +175,14 @@ export const menuItemsApi = {
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
   /** Creates stock products for the items with these ids. Null for all items without a stock product. */
-  syncStock: (ids: string[] | null = null, idempotencyKey?: string) =>
+  syncStock: (ids: string[] | null = null, idempotencyKey: string) =>
     post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),
-  importExcel: (file: File, idempotencyKey?: string) =>
+  importExcel: (file: File, idempotencyKey: string) =>
     upload<MenuImportResult>('/menu-items/import-excel', 'file', file, once(idempotencyKey)),
   /** Reads photos or PDFs of a printed menu, and adds their items to the business's menu. */
-  scanImport: (files: readonly File[], idempotencyKey?: string) =>
+  scanImport: (files: readonly File[], idempotencyKey: string) =>
     withLists(
       upload<MenuScanResult>('/menu-items/scan-import', 'files', files, {
         ...quiet,

@@ -45,7 +45,7 @@ export const menuChatApi = {
   /** If `afterId` is given, returns only the messages that came after it. */
   getMessages: (threadId: string, filter: { afterId?: string; limit?: number } = {}) =>
     withLists(get<MenuChatMessagesPage>(path`/menu-chat/threads/${threadId}/messages`, filter), 'messages'),
-  sendMessage: (threadId: string, message: string, idempotencyKey?: string) =>
+  sendMessage: (threadId: string, message: string, idempotencyKey: string) =>
     unwrapped(
       post<MenuChatMessage>(
         path`/menu-chat/threads/${threadId}/messages`,

@@ -61,14 +61,14 @@ export interface CampaignNotificationResult {
 }
 
 export const notificationsApi = {
-  sendSms: (sms: SmsSendRequest, idempotencyKey?: string) => post('/notifications/sms', sms, once(idempotencyKey)),
+  sendSms: (sms: SmsSendRequest, idempotencyKey: string) => post('/notifications/sms', sms, once(idempotencyKey)),
   getSmsBalance: () => unwrapped(get<SmsBalance>('/notifications/sms/balance')),
   getSmsLogs: (filter: { phone?: string; isSuccess?: boolean }) =>
     unwrapped(get<SmsLogList>('/notifications/sms/logs', filter)),
   getScheduledNotifications: (filter: { status?: string; type?: string }) =>
     getList<ScheduledNotification>('/notifications/scheduled', filter),
   cancelScheduledNotification: (id: string) => remove(path`/notifications/scheduled/${id}`),
-  sendCampaignNotification: (message: CampaignNotificationRequest, idempotencyKey?: string) =>
+  sendCampaignNotification: (message: CampaignNotificationRequest, idempotencyKey: string) =>
     unwrapped(
       post<CampaignNotificationResult | undefined>('/notifications/campaign/send', message, {
         ...once(idempotencyKey),

@@ -39,8 +39,8 @@ const requestPath = (id: string) => path`/order-return-requests/${id}`
 
 export const orderReturnRequestsApi = {
   list: (filter: ReturnRequestFilter) => getPage<ReturnRequest>('/order-return-requests', filter),
-  approve: (id: string, approval: RefundApproval, idempotencyKey?: string) =>
+  approve: (id: string, approval: RefundApproval, idempotencyKey: string) =>
     post<{ message?: string } | undefined>(`${requestPath(id)}/approve`, approval, once(idempotencyKey)),
-  reject: (id: string, rejectReason: string, idempotencyKey?: string) =>
+  reject: (id: string, rejectReason: string, idempotencyKey: string) =>
     post(`${requestPath(id)}/reject`, { rejectReason }, once(idempotencyKey)),
 }

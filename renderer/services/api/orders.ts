@@ -115,13 +115,13 @@ export const ordersApi = {
   getAll: (filter: OrderFilter, signal?: AbortSignal) => getPage<Order>('/orders', filter, { signal }),
   getById: (id: string) => unwrapped(get<Order>(orderPath(id))),
   getTimeline: (id: string) => unwrapped(get<{ events?: OrderTimelineEvent[] }>(`${orderPath(id)}/timeline`)),
-  create: (data: NewOrder, idempotencyKey?: string) => post('/orders', data, once(idempotencyKey)),
+  create: (data: NewOrder, idempotencyKey: string) => post('/orders', data, once(idempotencyKey)),
   /** Moves the order on to its next status, or cancels it. */
-  act: (id: string, action: OrderAction, idempotencyKey?: string) =>
+  act: (id: string, action: OrderAction, idempotencyKey: string) =>
     post(`${orderPath(id)}/${action}`, action === 'cancel' ? {} : undefined, once(idempotencyKey)),
   getSupplierProducts: (linkId: string, searchTerm?: string) =>
     getList<SupplierProduct>(path`/orders/supplier-products/${linkId}`, { searchTerm }),
-  createOnlineOrder: (data: OnlineOrder, idempotencyKey?: string) => post('/orders/online', data, once(idempotencyKey)),
+  createOnlineOrder: (data: OnlineOrder, idempotencyKey: string) => post('/orders/online', data, once(idempotencyKey)),
   exportPdf: (id: string, includeImages: boolean) =>
     thenRefreshPage(getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes)),
 }

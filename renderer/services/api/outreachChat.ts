@@ -83,7 +83,7 @@ const sessionPath = (id: string) => path`/admin/outreach-chat/sessions/${id}`
 export const outreachChatApi = {
   getSummary: () => get<OutreachChatSummary>('/admin/outreach-chat/summary', undefined, quiet),
   getLinks: () => getList<OutreachChatLink>('/admin/outreach-chat/links', undefined, quiet),
-  createLink: (data: OutreachChatLinkTexts, idempotencyKey?: string) =>
+  createLink: (data: OutreachChatLinkTexts, idempotencyKey: string) =>
     post<OutreachChatLink>('/admin/outreach-chat/links', data, { ...quiet, ...once(idempotencyKey) }),
   updateLink: (id: string, data: OutreachChatLinkTexts & { isActive: boolean }) =>
     put<OutreachChatLink>(path`/admin/outreach-chat/links/${id}`, data, quiet),

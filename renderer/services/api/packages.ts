@@ -73,13 +73,13 @@ export interface PackageUsageHistory {
 export const customerPackagesApi = {
   getByCustomer: (customerId: string, filter?: object) =>
     getList<CustomerPackage>(path`/customers/${customerId}/packages`, filter),
-  sell: (customerId: string, data: PackageSaleRequest, idempotencyKey?: string) =>
+  sell: (customerId: string, data: PackageSaleRequest, idempotencyKey: string) =>
     post(path`/customers/${customerId}/packages`, data, once(idempotencyKey)),
   getUsageHistory: (id: string, filter?: object) =>
     get<PackageUsageHistory>(path`/customer-packages/${id}/usage`, filter),
-  useSession: (id: string, data: SessionUseRequest, idempotencyKey?: string) =>
+  useSession: (id: string, data: SessionUseRequest, idempotencyKey: string) =>
     post(path`/customer-packages/${id}/use`, data, once(idempotencyKey)),
-  cancel: (id: string, data: { refundAmount: number; reason?: string }, idempotencyKey?: string) =>
+  cancel: (id: string, data: { refundAmount: number; reason?: string }, idempotencyKey: string) =>
     put(path`/customer-packages/${id}/cancel`, data, once(idempotencyKey)),
 }
 

@@ -59,19 +59,20 @@ interface PaperNote {
 }
 
 const papersApi = <Paper, New>(root: '/checks' | '/promissory-notes') => {
-  const step = (id: string, name: string, data: object = {}, idempotencyKey?: string) =>
+  const step = (id: string, name: string, data: object = {}, idempotencyKey: string) =>
     put(root + path`/${id}/${name}`, data, once(idempotencyKey))
   return {
     getAll: (filter: object) => getPageWithTotal<Paper>(root, filter),
     getById: (id: string) => get<Paper>(root + path`/${id}`),
     getMaturing: (daysAhead?: number) => getList<Paper>(`${root}/maturing`, { daysAhead: daysAhead || 30 }),
-    receive: (paper: New, idempotencyKey?: string) => post(`${root}/receive`, paper, once(idempotencyKey)),
-    give: (paper: New, idempotencyKey?: string) => post(`${root}/give`, paper, once(idempotencyKey)),
-    collect: (id: string, data: PaperMoney & { collectionDate: string }, idempotencyKey?: string) =>
+    receive: (paper: New, idempotencyKey: string) => post(`${root}/receive`, paper, once(idempotencyKey)),
+    give: (paper: New, idempotencyKey: string) => post(`${root}/give`, paper, once(idempotencyKey)),
+    collect: (id: string, data: PaperMoney & { collectionDate: string }, idempotencyKey: string) =>
       step(id, 'collect', data, idempotencyKey),
-    endorse: (id: string, data: Endorsement, idempotencyKey?: string) => step(id, 'endorse', data, idempotencyKey),
-    cancel: (id: string, data?: PaperNote, idempotencyKey?: string) => step(id, 'cancel', data, idempotencyKey),
-    markPaid: (id: string, data: PaperMoney & { paymentDate: string }, idempotencyKey?: string) =>
+    endorse: (id: string, data: Endorsement, idempotencyKey: string) => step(id, 'endorse', data, idempotencyKey),
+    cancel: (id: string, data: PaperNote | undefined, idempotencyKey: string) =>
+      step(id, 'cancel', data, idempotencyKey),
+    markPaid: (id: string, data: PaperMoney & { paymentDate: string }, idempotencyKey: string) =>
       step(id, 'mark-paid', data, idempotencyKey),
     step,
   }
@@ -82,13 +83,15 @@ const { step: noteStep, ...noteCalls } = papersApi<PromissoryNote, NewPromissory
 
 export const chequesApi = {
   ...chequeCalls,
-  depositToBank: (id: string, data: { bankAccountId: string }, idempotencyKey?: string) =>
+  depositToBank: (id: string, data: { bankAccountId: string }, idempotencyKey: string) =>
     chequeStep(id, 'deposit-to-bank', data, idempotencyKey),
   /** For a cheque that bounced. */
-  return: (id: string, data?: PaperNote, idempotencyKey?: string) => chequeStep(id, 'return', data, idempotencyKey),
+  return: (id: string, data: PaperNote | undefined, idempotencyKey: string) =>
+    chequeStep(id, 'return', data, idempotencyKey),
 }
 
 export const promissoryNotesApi = {
   ...noteCalls,
-  protest: (id: string, data?: PaperNote, idempotencyKey?: string) => noteStep(id, 'protest', data, idempotencyKey),
+  protest: (id: string, data: PaperNote | undefined, idempotencyKey: string) =>
+    noteStep(id, 'protest', data, idempotencyKey),
 }

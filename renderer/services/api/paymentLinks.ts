@@ -77,11 +77,11 @@ export interface PaymentLinkSending {
 export const paymentLinksApi = {
   getAll: (filter: PaymentLinkFilter) => getPage<PaymentLink>('/payment-links', filter),
   getById: (id: string) => unwrapped(get<PaymentLink>(path`/payment-links/${id}`)),
-  create: (data: NewPaymentLink, idempotencyKey?: string) =>
+  create: (data: NewPaymentLink, idempotencyKey: string) =>
     unwrapped(post<PaymentLink>('/payment-links', data, once(idempotencyKey))),
-  send: (id: string, data: PaymentLinkSending, idempotencyKey?: string) =>
+  send: (id: string, data: PaymentLinkSending, idempotencyKey: string) =>
     unwrapped(post<PaymentLinkDelivery>(path`/payment-links/${id}/send`, data, { ...quiet, ...once(idempotencyKey) })),
-  cancel: (id: string, idempotencyKey?: string) =>
+  cancel: (id: string, idempotencyKey: string) =>
     post(path`/payment-links/${id}/cancel`, undefined, { ...once(idempotencyKey), ...quiet }),
 }
 

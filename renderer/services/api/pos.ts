@@ -167,14 +167,14 @@ export interface CompletedSale {
 }
 
 export const posApi = {
-  completeSale: (data: object, idempotencyKey?: string, about?: WriteSubject) =>
+  completeSale: (data: object, idempotencyKey: string, about?: WriteSubject) =>
     post<CompletedSale>('/pos/complete-sale', data, { ...once(idempotencyKey), about }),
-  sendToKitchen: (data: object, idempotencyKey?: string, options?: CallOptions) =>
+  sendToKitchen: (data: object, idempotencyKey: string, options?: CallOptions) =>
     trackKitchenSend(
       () => post<SentOrder>('/pos/send-to-kitchen', data, { ...quiet, ...once(idempotencyKey), ...options }),
       answer => answer.stockDocumentId ?? answer.id,
     ),
-  sendToCashier: (data: object, idempotencyKey?: string, options?: CallOptions) =>
+  sendToCashier: (data: object, idempotencyKey: string, options?: CallOptions) =>
     post<SentOrder>('/pos/send-to-cashier', data, { ...quiet, ...once(idempotencyKey), ...options }),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }, quiet),
@@ -191,19 +191,19 @@ export const posApi = {
   /** Besides the list, the response contains the day's totals. */
   getTodayReceipts: (filter: object) => get<AnyList<PosOrder>>('/pos/receipts', filter),
   getReversePreview: (id: string) => get<ReversePreview>(path`/pos/orders/${id}/reverse-preview`, undefined, quiet),
-  reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }, idempotencyKey?: string) =>
+  reverseReceipt: (id: string, data: { reason: string; expectedVersion?: number }, idempotencyKey: string) =>
     post<ReverseResult>(path`/pos/orders/${id}/reverse`, data, { ...once(idempotencyKey), ...quiet }),
   getPartialPayments: (id: string, options?: CallOptions) =>
     withLists(get<PartialPaymentSummary>(path`/pos/orders/${id}/partial-payments`, undefined, options), 'payments'),
   assignOrderLine: (id: string, lineId: string, restoTableCustomerId: string | null) =>
     put(path`/pos/orders/${id}/lines/${lineId}/assign`, { restoTableCustomerId }, quiet),
-  payCustomer: (id: string, data: object, idempotencyKey?: string, sender?: Sender) =>
+  payCustomer: (id: string, data: object, idempotencyKey: string, sender?: Sender) =>
     post<{ orderPaid?: boolean }>(path`/pos/orders/${id}/pay-customer`, data, {
       ...quiet,
       ...once(idempotencyKey),
       sender,
     }),
-  splitTablePayment: (tableId: string, data: object, idempotencyKey?: string, about?: WriteSubject, sender?: Sender) =>
+  splitTablePayment: (tableId: string, data: object, idempotencyKey: string, about?: WriteSubject, sender?: Sender) =>
     post<SplitPaymentAnswer>(path`/pos/tables/${tableId}/split-pay`, data, {
       ...quiet,
       ...once(idempotencyKey),

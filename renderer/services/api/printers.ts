@@ -31,7 +31,7 @@ export type PrinterSettingInput = Omit<PrinterSetting, 'id'>
 export const printerSettingsApi = {
   getAll: (options?: CallOptions) => getList<PrinterSetting>('/printer-settings', undefined, options),
   getByPurpose: (purpose: number) => get<PrinterSetting>(path`/printer-settings/by-purpose/${purpose}`),
-  create: (data: PrinterSettingInput, idempotencyKey?: string) =>
+  create: (data: PrinterSettingInput, idempotencyKey: string) =>
     post<PrinterSetting>('/printer-settings', data, once(idempotencyKey)),
   update: (id: string, data: PrinterSettingInput) => put(path`/printer-settings/${id}`, data),
   delete: (id: string) => remove(path`/printer-settings/${id}`),

@@ -60,9 +60,9 @@ export const productApprovalsAdminApi = {
   listStores: (filter: StoreFilter) => get<unknown>('/admin/product-approvals/stores', filter, quiet),
   listItems: (storeId: string, filter: ItemFilter) =>
     get<unknown>(path`/admin/product-approvals/stores/${storeId}/items`, filter, quiet),
-  decide: (storeId: string, data: { decisions: ApprovalDecision[] }, idempotencyKey?: string) =>
+  decide: (storeId: string, data: { decisions: ApprovalDecision[] }, idempotencyKey: string) =>
     post<unknown>(path`/admin/product-approvals/stores/${storeId}/decide`, data, once(idempotencyKey)),
-  approveAll: (storeId: string, data: { snapshotAt: string; type: ApprovalItemType }, idempotencyKey?: string) =>
+  approveAll: (storeId: string, data: { snapshotAt: string; type: ApprovalItemType }, idempotencyKey: string) =>
     post<unknown>(path`/admin/product-approvals/stores/${storeId}/approve-all`, data, once(idempotencyKey)),
   getChecklist: () => get<unknown>('/admin/product-approvals/checklist', undefined, quiet),
 }

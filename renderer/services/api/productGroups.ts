@@ -18,7 +18,7 @@ type ProductGroupInput = Partial<Omit<ProductGroup, 'id' | 'printerNames' | 'men
 
 export const productGroupsApi = {
   getAll: (options?: CallOptions) => getList<ProductGroup>('/product-groups', undefined, options),
-  create: (data: ProductGroupInput, idempotencyKey?: string) =>
+  create: (data: ProductGroupInput, idempotencyKey: string) =>
     post<ProductGroup>('/product-groups', data, once(idempotencyKey)),
   update: (id: string, data: ProductGroupInput) => put(path`/product-groups/${id}`, data),
   delete: (id: string) => remove(path`/product-groups/${id}`),

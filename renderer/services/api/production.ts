@@ -241,15 +241,15 @@ export const productionOrdersApi = {
     ProductionOrderInput,
     PeriodFilter & { status?: ProductionOrderStatus; machineId?: string }
   >('/production/orders'),
-  updateStatus: (id: string, status: ProductionOrderStatus, idempotencyKey?: string) =>
+  updateStatus: (id: string, status: ProductionOrderStatus, idempotencyKey: string) =>
     put(path`/production/orders/${id}/status`, { status }, once(idempotencyKey)),
-  complete: (id: string, data: ProductionCompletion, idempotencyKey?: string) =>
+  complete: (id: string, data: ProductionCompletion, idempotencyKey: string) =>
     put(path`/production/orders/${id}/complete`, data, once(idempotencyKey)),
 }
 
 export const productionProcessesApi = {
   getByOrderId: (orderId: string) => getList<ProductionProcess>(path`/production/orders/${orderId}/processes`),
-  create: (orderId: string, data: ProcessInput, idempotencyKey?: string) =>
+  create: (orderId: string, data: ProcessInput, idempotencyKey: string) =>
     post(path`/production/orders/${orderId}/processes`, data, once(idempotencyKey)),
   update: (id: string, data: ProcessInput) => put(path`/production/processes/${id}`, data),
   updateStatus: (id: string, status: ProductionProcessStatus) =>
@@ -258,7 +258,7 @@ export const productionProcessesApi = {
 
 export const qualityChecksApi = {
   getByOrderId: (orderId: string) => getList<QualityCheck>(path`/production/orders/${orderId}/quality-checks`),
-  create: (orderId: string, data: QualityCheckInput, idempotencyKey?: string) =>
+  create: (orderId: string, data: QualityCheckInput, idempotencyKey: string) =>
     post(path`/production/orders/${orderId}/quality-checks`, data, once(idempotencyKey)),
   update: (id: string, data: QualityCheckInput) => put(path`/production/quality-checks/${id}`, data),
 }
@@ -266,10 +266,10 @@ export const qualityChecksApi = {
 export const productionPlansApi = {
   ...recordsAt<ProductionPlan, PlanInput, PeriodFilter & { status?: ProductionPlanStatus }>('/production/plans'),
   updateStatus: (id: string, status: ProductionPlanStatus) => put(path`/production/plans/${id}/status`, { status }),
-  addItem: (id: string, data: PlanItemInput, idempotencyKey?: string) =>
+  addItem: (id: string, data: PlanItemInput, idempotencyKey: string) =>
     post(path`/production/plans/${id}/items`, data, once(idempotencyKey)),
   removeItem: (itemId: string) => remove(path`/production/plan-items/${itemId}`),
-  convertToOrders: (id: string, idempotencyKey?: string) =>
+  convertToOrders: (id: string, idempotencyKey: string) =>
     unwrapped(post<{ orderCount?: number }>(path`/production/plans/${id}/convert-to-orders`, {}, once(idempotencyKey))),
 }
 

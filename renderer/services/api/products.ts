@@ -185,12 +185,12 @@ export const productsApi = {
   getLowStock: () => getList<LowStockItem>('/products/low-stock'),
   getById: (id: string) => unwrapped(get<Product>(path`/products/${id}`)),
   getByBarcode: (barcode: string) => unwrapped(get<Product>(path`/products/barcode/${barcode}`)),
-  create: (data: ProductInput, idempotencyKey?: string) =>
+  create: (data: ProductInput, idempotencyKey: string) =>
     unwrapped(post<unknown>('/products', data, once(idempotencyKey))),
   update: (id: string, data: ProductInput) => put(path`/products/${id}`, data),
   delete: (id: string) => remove(path`/products/${id}`),
   /** Makes every product passive. */
-  deleteAll: (idempotencyKey?: string) =>
+  deleteAll: (idempotencyKey: string) =>
     post<{ deleted?: number }>('/products/delete-all', undefined, once(idempotencyKey)),
   analyzeXml: (data: FeedSource & { displayName?: string }) => post<FeedAnalysis>(feedPath('analyze'), data, takesLong),
   startXmlImport: (data: FeedSource & FeedImportOptions & { mappingId: string; mappingOverride: FeedMapping }) =>

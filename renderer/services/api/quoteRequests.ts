@@ -157,19 +157,19 @@ const offerPath = (id: string) => path`/supplier-quotes/supplier-quotes/${id}`
 export const quoteRequestsApi = {
   getAll: (filter: QuoteRequestFilter) => getPage<QuoteRequest>('/supplier-quotes/requests', filter),
   getById: (id: string) => unwrapped(get<QuoteRequest>(requestPath(id))),
-  create: (data: QuoteRequestInput, idempotencyKey?: string) =>
+  create: (data: QuoteRequestInput, idempotencyKey: string) =>
     post('/supplier-quotes/requests', data, once(idempotencyKey)),
   update: (id: string, data: QuoteRequestInput) => put(requestPath(id), data),
   delete: (id: string) => remove(requestPath(id)),
   /** Asks every supplier who is known to sell one of the products. */
-  collectOffers: (id: string, idempotencyKey?: string) =>
+  collectOffers: (id: string, idempotencyKey: string) =>
     post(`${requestPath(id)}/collect-offers`, undefined, once(idempotencyKey)),
   getSupplierQuotes: (id: string) => getList<SupplierQuote>(`${requestPath(id)}/supplier-quotes`),
   getComparison: async (id: string) =>
     readComparison(await unwrapped(get<SentComparison>(`${requestPath(id)}/comparison`))),
   selectLines: (id: string, lines: SelectedLine[]) => post(`${requestPath(id)}/select-lines`, { lines }),
   /** Creates a purchase quote for each supplier in the saved selection. */
-  createPurchaseQuote: (id: string, idempotencyKey?: string) =>
+  createPurchaseQuote: (id: string, idempotencyKey: string) =>
     unwrapped(
       post<{ quoteNo?: string } | undefined>(
         `${requestPath(id)}/create-purchase-quote`,
@@ -177,7 +177,7 @@ export const quoteRequestsApi = {
         once(idempotencyKey),
       ),
     ),
-  createManualQuote: (id: string, data: NewSupplierQuote, idempotencyKey?: string) =>
+  createManualQuote: (id: string, data: NewSupplierQuote, idempotencyKey: string) =>
     post(`${requestPath(id)}/manual-quote`, data, once(idempotencyKey)),
 }
 

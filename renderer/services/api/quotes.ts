@@ -82,14 +82,14 @@ const quotePath = (id: string) => path`/quotes/${id}`
 export const quotesApi = {
   getAll: (filter: QuoteFilter, options?: CallOptions) => getPage<Quote>('/quotes', filter, options),
   getById: (id: string) => unwrapped(get<Quote>(quotePath(id))),
-  create: (data: NewQuote, idempotencyKey?: string) => post('/quotes', data, once(idempotencyKey)),
+  create: (data: NewQuote, idempotencyKey: string) => post('/quotes', data, once(idempotencyKey)),
   update: (id: string, data: QuoteInput) => put(quotePath(id), data),
-  duplicate: (id: string, idempotencyKey?: string) =>
+  duplicate: (id: string, idempotencyKey: string) =>
     unwrapped(
       post<{ quoteId?: string; quoteNo?: string }>(`${quotePath(id)}/duplicate`, undefined, once(idempotencyKey)),
     ),
   updateStatus: (id: string, status: QuoteStatus) => patch(`${quotePath(id)}/status`, { status }),
-  convertToOrder: (id: string, idempotencyKey?: string) =>
+  convertToOrder: (id: string, idempotencyKey: string) =>
     unwrapped(post<{ orderNo?: string }>(`${quotePath(id)}/convert`, {}, once(idempotencyKey))),
   delete: (id: string) => remove(quotePath(id)),
   exportPdf: (id: string, includeImages: boolean) =>

@@ -396,20 +396,20 @@ export const rentalReservationsApi = {
   getAll: (filter: AskedPage & { status?: RentalReservationStatus; startDate?: string; endDate?: string }) =>
     getPage<RentalReservationRow>('/rentacar/reservations', filter),
   getById: (id: string) => unwrapped(get<RentalReservation>(path`/rentacar/reservations/${id}`)),
-  create: (data: NewRentalReservation, idempotencyKey?: string) =>
+  create: (data: NewRentalReservation, idempotencyKey: string) =>
     post('/rentacar/reservations', data, once(idempotencyKey)),
   update: (id: string, data: NewRentalReservation) => put(path`/rentacar/reservations/${id}`, data),
   updateStatus: (id: string, status: RentalReservationStatus) =>
     put(path`/rentacar/reservations/${id}/status`, { status }),
   checkAvailability: (question: AvailabilityQuestion) =>
     unwrapped(get<AvailabilityResult>('/rentacar/reservations/availability', question)),
-  checkout: (id: string, data: VehicleHandover, idempotencyKey?: string) =>
+  checkout: (id: string, data: VehicleHandover, idempotencyKey: string) =>
     post(path`/rentacar/reservations/${id}/checkout`, data, once(idempotencyKey)),
-  checkin: (id: string, data: VehicleHandover, idempotencyKey?: string) =>
+  checkin: (id: string, data: VehicleHandover, idempotencyKey: string) =>
     post(path`/rentacar/reservations/${id}/checkin`, data, once(idempotencyKey)),
-  addPayment: (id: string, data: RentalPayment, idempotencyKey?: string) =>
+  addPayment: (id: string, data: RentalPayment, idempotencyKey: string) =>
     post(path`/rentacar/reservations/${id}/payments`, data, once(idempotencyKey)),
-  addDriver: (id: string, data: RentalDriver, idempotencyKey?: string) =>
+  addDriver: (id: string, data: RentalDriver, idempotencyKey: string) =>
     post(path`/rentacar/reservations/${id}/drivers`, data, once(idempotencyKey)),
   getContract: (id: string) => get<unknown>(path`/rentacar/reservations/${id}/contract`),
   createContract: (id: string, data: object) => post(path`/rentacar/reservations/${id}/contract`, data),

@@ -74,13 +74,13 @@ const adminPath = (id: string, adminId: string) => path`/resellers/${id}/admins/
 export const resellersApi = {
   getAll: (filter?: object) => getPage<Reseller>('/resellers', filter),
   getById: (id: string) => unwrapped(get<ResellerDetail>(path`/resellers/${id}`)),
-  create: (data: ResellerInput, idempotencyKey?: string) => post('/resellers', data, once(idempotencyKey)),
+  create: (data: ResellerInput, idempotencyKey: string) => post('/resellers', data, once(idempotencyKey)),
   update: (id: string, data: ResellerInput) => put(path`/resellers/${id}`, data),
   updateStatus: (id: string, status: ResellerStatus) => put(path`/resellers/${id}/status`, { status }),
   assignTenant: (id: string, tenantId: string) => put(path`/resellers/${id}/tenants/${tenantId}`),
   removeTenant: (id: string, tenantId: string) => remove(path`/resellers/${id}/tenants/${tenantId}`),
   getAdmins: (id: string) => getList<ResellerAdminUser>(path`/resellers/${id}/admins`),
-  createAdmin: (id: string, data: NewResellerAdmin, idempotencyKey?: string) =>
+  createAdmin: (id: string, data: NewResellerAdmin, idempotencyKey: string) =>
     post(path`/resellers/${id}/admins`, data, once(idempotencyKey)),
   setAdminStatus: (id: string, adminId: string, isActive: boolean) =>
     put(`${adminPath(id, adminId)}/status`, { isActive }),

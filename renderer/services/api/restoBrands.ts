@@ -4,7 +4,7 @@ import { getList, once, path, post, put, remove } from '../http/calls'
 
 export const restoBrandsApi = {
   getAll: () => getList<unknown>('/resto-brands'),
-  create: (data: { name: string; displayOrder: number }, idempotencyKey?: string) =>
+  create: (data: { name: string; displayOrder: number }, idempotencyKey: string) =>
     post('/resto-brands', data, once(idempotencyKey)),
   update: (id: string, data: { name: string } | { isActive: boolean }) => put(path`/resto-brands/${id}`, data),
   delete: (id: string) => remove(path`/resto-brands/${id}`),

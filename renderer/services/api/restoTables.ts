@@ -64,7 +64,7 @@ export interface TableMove {
 export const restoTablesApi = {
   getAll: (zoneId?: string) => getList<RestoTable>('/resto-tables', { zoneId: zoneId || undefined }),
   ...writesAt<RestoTableInput>('/resto-tables'),
-  bulkCreate: (data: BulkTableRequest, idempotencyKey?: string) =>
+  bulkCreate: (data: BulkTableRequest, idempotencyKey: string) =>
     post<unknown>('/resto-tables/bulk', data, once(idempotencyKey)),
   /** `expectedVersion` is the version that the user saw. The server refuses the change if the table has a newer one. */
   updateStatus: (id: string, status: number, expectedVersion?: number) =>
@@ -76,7 +76,7 @@ export const restoTablesApi = {
 
 export const tableCustomersApi = {
   getByTable: (tableId: string) => getList<TableParticipant>(path`/resto-tables/${tableId}/customers`),
-  add: (tableId: string, data: { customerId: string } | { name: string }, idempotencyKey?: string) =>
+  add: (tableId: string, data: { customerId: string } | { name: string }, idempotencyKey: string) =>
     post(path`/resto-tables/${tableId}/customers`, data, once(idempotencyKey)),
   remove: (tableId: string, participantId: string) =>
     remove(path`/resto-tables/${tableId}/customers/${participantId}`, quiet),

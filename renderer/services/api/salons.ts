@@ -35,7 +35,7 @@ export type SalonProfileInput = Omit<SalonProfile, 'postsCount' | 'reelsCount' |
 export const salonsApi = {
   getProfile: (id: string) => get<SalonProfile>(path`/salons/${id}/profile`),
   updateProfile: (id: string, data: SalonProfileInput) => put(path`/salons/${id}/profile`, data),
-  addImage: (id: string, data: Omit<SalonImage, 'id'>, idempotencyKey?: string) =>
+  addImage: (id: string, data: Omit<SalonImage, 'id'>, idempotencyKey: string) =>
     post(path`/salons/${id}/images`, data, once(idempotencyKey)),
   removeImage: (imageId: string) => remove(path`/salons/images/${imageId}`),
   reorderImages: (id: string, imageIds: string[]) => put(path`/salons/${id}/images/reorder`, { imageIds }),

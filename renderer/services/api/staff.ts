@@ -35,7 +35,7 @@ export const staffApi = {
   getAllPages: (filter?: object) =>
     fetchAll((pageNumber, pageSize) => staffApi.getAll({ ...filter, pageNumber, pageSize })),
   getById: (id: string) => unwrapped(get<StaffMember>(path`/staff/${id}`)),
-  create: (data: StaffInput & { password: string }, idempotencyKey?: string) =>
+  create: (data: StaffInput & { password: string }, idempotencyKey: string) =>
     unwrapped(post<CreatedStaff>('/staff', data, once(idempotencyKey))),
   update: (id: string, data: StaffInput) => put(path`/staff/${id}`, data),
   toggleStatus: (id: string, isActive: boolean) => put(path`/staff/${id}/status`, { isActive }),

@@ -45,7 +45,7 @@ export const staffCurrentAccountApi = {
   getTransactions: (staffId: string, filter: { page: number; pageSize: number }) =>
     unwrapped(get<StaffAccountTransactionPage>(path`/staff-current-account/${staffId}`, filter)),
   getSummary: () => getList<StaffAccountBalance>('/staff-current-account/summary'),
-  create: (transaction: NewStaffAccountTransaction, idempotencyKey?: string) =>
+  create: (transaction: NewStaffAccountTransaction, idempotencyKey: string) =>
     post('/staff-current-account', transaction, once(idempotencyKey)),
 }
 

@@ -18,7 +18,7 @@ export const staffUnavailabilityApi = {
   getAll: (filter?: object) => getList<StaffLeave>('/staff-unavailabilities', filter),
   getByStaff: (staffId: string, filter?: object) =>
     getList<StaffLeave>(path`/staff-unavailabilities/staff/${staffId}`, filter),
-  create: (data: StaffLeaveInput, idempotencyKey?: string) =>
+  create: (data: StaffLeaveInput, idempotencyKey: string) =>
     post('/staff-unavailabilities', data, once(idempotencyKey)),
   update: (id: string, data: StaffLeaveInput) => put(path`/staff-unavailabilities/${id}`, data),
   delete: (id: string) => remove(path`/staff-unavailabilities/${id}`),

@@ -62,14 +62,14 @@ interface ClockInput {
 
 export const staffShiftsApi = {
   getTemplates: (includeInactive: boolean) => getList<ShiftTemplate>('/staff-shifts/templates', { includeInactive }),
-  createTemplate: (data: ShiftTemplateInput, idempotencyKey?: string) =>
+  createTemplate: (data: ShiftTemplateInput, idempotencyKey: string) =>
     post('/staff-shifts/templates', data, once(idempotencyKey)),
   updateTemplate: (id: string, data: ShiftTemplateInput) => put(path`/staff-shifts/templates/${id}`, data),
-  duplicateTemplate: (id: string, newName?: string, idempotencyKey?: string) =>
+  duplicateTemplate: (id: string, newName: string | undefined, idempotencyKey: string) =>
     post(path`/staff-shifts/templates/${id}/duplicate`, { newName }, once(idempotencyKey)),
   deleteTemplate: (id: string) => remove(path`/staff-shifts/templates/${id}`),
   getStaffAssignments: (staffId: string) => getList<ShiftAssignment>(path`/staff-shifts/assignments/staff/${staffId}`),
-  assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }, idempotencyKey?: string) =>
+  assignShift: (data: { staffId: string; shiftTemplateId: string; startDate: string }, idempotencyKey: string) =>
     post('/staff-shifts/assignments', data, once(idempotencyKey)),
   endAssignment: (id: string, endDate?: string) => post(path`/staff-shifts/assignments/${id}/end`, { endDate }),
   getAttendanceCalendar: (staffId: string, year: number, month: number) =>

@@ -121,19 +121,19 @@ const documentPath = (id: string) => path`/stock-documents/${id}`
 export const stockDocumentsApi = {
   getAll: (filter?: StockDocumentFilter) => getPage<StockDocument>('/stock-documents', filter),
   getById: (id: string) => unwrapped(get<StockDocument>(documentPath(id))),
-  create: (data: NewStockDocument, idempotencyKey?: string) =>
+  create: (data: NewStockDocument, idempotencyKey: string) =>
     post('/stock-documents', data, { ...once(idempotencyKey), ...quiet }),
-  confirm: (id: string, idempotencyKey?: string) =>
+  confirm: (id: string, idempotencyKey: string) =>
     post<unknown>(`${documentPath(id)}/confirm`, undefined, { ...once(idempotencyKey), ...quiet }),
-  cancel: (id: string, data: { cancellationReason?: string } = {}, idempotencyKey?: string) =>
+  cancel: (id: string, data: { cancellationReason?: string } = {}, idempotencyKey: string) =>
     unwrapped(
       post<StockDocumentCancelResult>(`${documentPath(id)}/cancel`, data, { ...once(idempotencyKey), ...quiet }),
     ),
-  createReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
+  createReturn: (id: string, data: StockReturnRequest, idempotencyKey: string) =>
     post<unknown>(`${documentPath(id)}/create-return`, data, { ...once(idempotencyKey), ...quiet }),
   getReturnHistory: (id: string, options?: CallOptions) =>
     get<unknown>(`${documentPath(id)}/returns`, undefined, options),
-  createPurchaseReturn: (id: string, data: StockReturnRequest, idempotencyKey?: string) =>
+  createPurchaseReturn: (id: string, data: StockReturnRequest, idempotencyKey: string) =>
     post<unknown>(`${documentPath(id)}/create-purchase-return`, data, { ...once(idempotencyKey), ...quiet }),
   getPurchaseReturnHistory: (id: string) => get<unknown>(`${documentPath(id)}/purchase-returns`),
 }

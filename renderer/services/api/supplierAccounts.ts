@@ -58,11 +58,11 @@ export const supplierAccountApi = {
     getPage<SupplierAccountEntry>(`${accountPath(supplierId)}/transactions`, filter),
   exportStatement: (supplierId: string, filter: SupplierStatementFilter & { format: 'pdf' | 'excel' }) =>
     thenRefreshPage(get<Blob>(`${accountPath(supplierId)}/transactions/export`, filter, bytes)),
-  makePayment: (supplierId: string, data: SupplierPayment, idempotencyKey?: string) =>
+  makePayment: (supplierId: string, data: SupplierPayment, idempotencyKey: string) =>
     post(`${accountPath(supplierId)}/payment`, data, once(idempotencyKey)),
-  adjustBalance: (supplierId: string, data: BalanceAdjustment, idempotencyKey?: string) =>
+  adjustBalance: (supplierId: string, data: BalanceAdjustment, idempotencyKey: string) =>
     post(`${accountPath(supplierId)}/adjustment`, data, once(idempotencyKey)),
   getSuppliersWithDebt: (filter?: object) => getPage<Supplier>('/suppliers/with-debt', filter),
-  reversePayment: (supplierId: string, entryId: string, data: { reason?: string } = {}, idempotencyKey?: string) =>
+  reversePayment: (supplierId: string, entryId: string, data: { reason?: string } = {}, idempotencyKey: string) =>
     post(`${accountPath(supplierId)}${path`/transactions/${entryId}/reverse`}`, data, once(idempotencyKey)),
 }

@@ -45,7 +45,7 @@ export const supplierCustomerLinksApi = {
     return { asSupplier: links.asSupplier ?? [], asCustomer: links.asCustomer ?? [] }
   },
   getInvitations: () => getList<SupplierInvitation>('/supplier-customer-links/invitations'),
-  generateCode: (data: NewInvitation, idempotencyKey?: string) =>
+  generateCode: (data: NewInvitation, idempotencyKey: string) =>
     post('/supplier-customer-links/generate-code', data, once(idempotencyKey)),
   joinAsCustomer: (code: string) => post<unknown>('/supplier-customer-links/join', { code }),
   cancelInvitation: (id: string) => post(path`/supplier-customer-links/invitations/${id}/cancel`),

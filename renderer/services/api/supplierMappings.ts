@@ -65,7 +65,7 @@ export const productSupplierMappingsApi = {
     getList<ProductSupplierMapping>('/supplier-quotes/product-mappings', { productId }),
   getBySupplier: (supplierId: string) =>
     getList<ProductSupplierMapping>('/supplier-quotes/product-mappings/by-supplier', { supplierId }),
-  create: (data: MappingInput, idempotencyKey?: string) =>
+  create: (data: MappingInput, idempotencyKey: string) =>
     post('/supplier-quotes/product-mappings', data, once(idempotencyKey)),
   update: (id: string, data: MappingInput) => put(mappingPath(id), data),
   delete: (id: string) => remove(mappingPath(id)),

@@ -44,7 +44,7 @@ interface SupplierFilter {
 export const suppliersApi = {
   getAll: (filter?: SupplierFilter) => getPage<Supplier>('/suppliers', filter),
   getById: (id: string) => unwrapped(get<Supplier>(path`/suppliers/${id}`)),
-  create: (data: NewSupplier, idempotencyKey?: string) =>
+  create: (data: NewSupplier, idempotencyKey: string) =>
     unwrapped(post<Partial<Supplier>>('/suppliers', data, once(idempotencyKey))),
   update: (id: string, data: SupplierInput) => put(path`/suppliers/${id}`, data),
   delete: (id: string) => remove(path`/suppliers/${id}`),

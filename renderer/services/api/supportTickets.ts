@@ -168,7 +168,7 @@ export interface SupportReportQuery {
 const ticketCalls = <Message extends NewSupportMessage>(base: string) => ({
   getTickets: (filter: SupportTicketQuery) => getPage<SupportTicketSummary>(base, filter),
   getTicket: (id: string) => unwrapped(get<SupportTicket>(base + path`/${id}`)),
-  addMessage: (id: string, message: Message, idempotencyKey?: string) =>
+  addMessage: (id: string, message: Message, idempotencyKey: string) =>
     post(base + path`/${id}/messages`, message, once(idempotencyKey)),
   markRead: (id: string) => post(base + path`/${id}/read`, undefined, quiet),
   uploadAttachment: (file: File, signal?: AbortSignal) =>
@@ -181,7 +181,7 @@ const ticketCalls = <Message extends NewSupportMessage>(base: string) => ({
 /** The tickets of the own business. */
 export const supportTicketsApi = {
   ...ticketCalls('/support/tickets'),
-  createTicket: (ticket: NewSupportTicket, idempotencyKey?: string) =>
+  createTicket: (ticket: NewSupportTicket, idempotencyKey: string) =>
     unwrapped(post<Partial<SupportTicket>>('/support/tickets', ticket, once(idempotencyKey))),
   closeTicket: (id: string) => post(path`/support/tickets/${id}/close`),
   getUnreadCount: () => get<{ count?: number }>('/support/tickets/unread-count'),

@@ -34,7 +34,7 @@ export interface InviteCodeRequest {
 }
 
 export const tenantLinksApi = {
-  generateInviteCode: (data: InviteCodeRequest, idempotencyKey?: string) =>
+  generateInviteCode: (data: InviteCodeRequest, idempotencyKey: string) =>
     post('/tenant-links/invitations/generate', data, once(idempotencyKey)),
   joinWithCode: (code: string) => post<{ message?: string }>('/tenant-links/join', { code }),
   getLinkedTenants: () => getList<TenantLink>('/tenant-links'),

@@ -153,12 +153,12 @@ export const tenantsApi = {
   uploadLogo: (id: string, file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
     upload<unknown>(path`/tenants/${id}/logo`, 'file', file, { onProgress, signal }),
   deleteLogo: (id: string) => remove(path`/tenants/${id}/logo`),
-  create: (data: NewTenant, idempotencyKey?: string) =>
+  create: (data: NewTenant, idempotencyKey: string) =>
     unwrapped(post<{ tenantId?: string; name?: string }>('/tenants', data, once(idempotencyKey))),
   updateStatus: (id: string, status: TenantStatus) => put(path`/tenants/${id}/status`, { status }),
   update: (id: string, data: TenantContact) => put(path`/tenants/${id}`, data),
   resetPassword: (id: string, newPassword: string) => post(path`/tenants/${id}/reset-password`, { newPassword }),
-  createSupportUser: (id: string, idempotencyKey?: string) =>
+  createSupportUser: (id: string, idempotencyKey: string) =>
     unwrapped(post<SupportLoginCredentials>(path`/tenants/${id}/support-user`, undefined, once(idempotencyKey))),
   getSupportUsers: (id: string) => getList<SupportLogin>(path`/tenants/${id}/support-users`),
   revokeSupportUser: (id: string, userId: string) => remove(path`/tenants/${id}/support-users/${userId}`),
@@ -241,9 +241,9 @@ export interface SalonRegistration {
 
 export const salonRegistrationsApi = {
   getAll: (filter?: object) => getPage<SalonRegistration>('/salon-registrations', filter),
-  approve: (id: string, idempotencyKey?: string) =>
+  approve: (id: string, idempotencyKey: string) =>
     post(path`/salon-registrations/${id}/approve`, {}, once(idempotencyKey)),
   /** The reason is shown to the applicant. */
-  reject: (id: string, reason: string, idempotencyKey?: string) =>
+  reject: (id: string, reason: string, idempotencyKey: string) =>
     post(path`/salon-registrations/${id}/reject`, { reason }, once(idempotencyKey)),
 }

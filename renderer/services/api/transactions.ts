@@ -63,7 +63,7 @@ export const transactionsApi = {
   getReport: ({ startDate, endDate, staffId }: Pick<TransactionFilter, 'startDate' | 'endDate' | 'staffId'>) =>
     get<TransactionReport>('/transactions/report', { dateFrom: startDate, dateTo: endDate, staffId }),
   getCategories: (type?: TransactionType) => getList<TransactionCategory>('/transactions/categories', { type }),
-  create: (data: NewTransactionRequest, idempotencyKey?: string) => post('/transactions', data, once(idempotencyKey)),
+  create: (data: NewTransactionRequest, idempotencyKey: string) => post('/transactions', data, once(idempotencyKey)),
 }
 
 export const transactionCategoriesQuery = (type: TransactionType) =>

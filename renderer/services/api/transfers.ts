@@ -26,7 +26,7 @@ export interface NewTransfer {
   attachments?: string[]
 }
 
-const create = (kind: string) => (transfer: NewTransfer, idempotencyKey?: string) =>
+const create = (kind: string) => (transfer: NewTransfer, idempotencyKey: string) =>
   post(`/transfers/${kind}`, transfer, once(idempotencyKey))
 
 export const transfersApi = {

@@ -35,7 +35,7 @@ export const warehousesApi = {
   getAll: (filter?: PageOfSearch & { isActive?: true }) => getPage<Warehouse>('/warehouses', filter),
   getStocks: (id: string, filter?: PageOfSearch) => getPage<WarehouseStockRow>(path`/warehouses/${id}/stocks`, filter),
   getById: (id: string) => unwrapped(get<Warehouse>(path`/warehouses/${id}`)),
-  create: (data: WarehouseFields & { isDefault: boolean }, idempotencyKey?: string) =>
+  create: (data: WarehouseFields & { isDefault: boolean }, idempotencyKey: string) =>
     post('/warehouses', data, once(idempotencyKey)),
   update: (id: string, data: WarehouseFields & { isActive: boolean }) => put(path`/warehouses/${id}`, data),
   setDefault: (id: string) => put(path`/warehouses/${id}/set-default`),

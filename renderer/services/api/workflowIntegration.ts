@@ -93,27 +93,27 @@ export const workflowIntegrationApi = {
     post<{ success: boolean }>('/workflow-integration/test-connection', data),
 
   getDefinitions: () => getList<WorkflowDefinition>('/workflow-integration/definitions'),
-  createDefinition: (data: WorkflowDefinitionInput, idempotencyKey?: string) =>
+  createDefinition: (data: WorkflowDefinitionInput, idempotencyKey: string) =>
     post('/workflow-integration/definitions', data, once(idempotencyKey)),
   updateDefinition: (id: string, data: WorkflowDefinitionInput) => put(definitionPath(id), data),
   deleteDefinition: (id: string) => remove(definitionPath(id)),
-  addEndpoint: (id: string, data: WorkflowEndpointInput, idempotencyKey?: string) =>
+  addEndpoint: (id: string, data: WorkflowEndpointInput, idempotencyKey: string) =>
     post(`${definitionPath(id)}/endpoints`, data, once(idempotencyKey)),
   updateEndpoint: (id: string, endpointId: string, data: WorkflowEndpointInput) =>
     put(definitionPath(id) + path`/endpoints/${endpointId}`, data),
   deleteEndpoint: (id: string, endpointId: string) => remove(definitionPath(id) + path`/endpoints/${endpointId}`),
 
   getUsers: () => getList<WorkflowIntegrationUser>('/workflow-integration/users'),
-  createUser: (data: WorkflowUserInput, idempotencyKey?: string) =>
+  createUser: (data: WorkflowUserInput, idempotencyKey: string) =>
     post<WorkflowCredentials>('/workflow-integration/users', data, once(idempotencyKey)),
   updateUser: (id: string, data: Partial<WorkflowIntegrationUser>) => put(userPath(id), data),
   deleteUser: (id: string) => remove(userPath(id)),
-  regenerateSecret: (id: string, idempotencyKey?: string) =>
+  regenerateSecret: (id: string, idempotencyKey: string) =>
     post<{ apiSecret: string }>(`${userPath(id)}/regenerate-secret`, undefined, once(idempotencyKey)),
 
   getEntitySettings: () => getList<WorkflowEntitySetting>('/workflow-integration/entity-settings'),
   updateEntitySetting: (setting: WorkflowEntitySetting) => put('/workflow-integration/entity-settings', setting),
-  sendForApproval: (document: { entityType: string; entityId: string }, idempotencyKey?: string) =>
+  sendForApproval: (document: { entityType: string; entityId: string }, idempotencyKey: string) =>
     post('/workflow-integration/send-approval', document, once(idempotencyKey)),
 }
 

@@ -37,6 +37,7 @@ export const MONEY_METHODS = [
   PaymentMethod.DebitCard,
   PaymentMethod.BankTransfer,
 ] as const
+export type MoneyMethod = (typeof MONEY_METHODS)[number]
 
 /** The methods that a form offers, as the options of `ChoiceButtons`. */
 export const paymentMethodOptions = (

@@ -112,8 +112,7 @@ export function watchKey(idempotencyKey: string, note: () => void) {
 }
 
 /** The server carries out a write with this key once, however often it arrives. */
-export function once(idempotencyKey: string | undefined): CallOptions {
-  if (!idempotencyKey) return {}
+export function once(idempotencyKey: string): CallOptions {
   keyWatchers.get(idempotencyKey)?.()
   keyWatchers.delete(idempotencyKey)
   return { headers: { [IDEMPOTENCY_HEADER]: idempotencyKey } }

@@ -65,10 +65,13 @@ const statusOf = (call: Promise<unknown>) =>
 
 test('ten requests that meet an expired token refresh it once and succeed', async () => {
   await signIn(service.demo.people.owner)
+  const refresh = vi.spyOn(service.sessions, 'refresh')
   service.sessions.expireAccessTokens()
   const answers = await Promise.all(Array.from({ length: 10 }, () => statusOf(branchesApi.getBranches())))
   expect(answers).toEqual(Array(10).fill(200))
   expect(countOf('/auth/refresh-token')).toBe(1)
+  const refreshToken = localStorage.getItem('refresh_token')
+  expect(refresh).toHaveReturnedWith(expect.objectContaining({ refreshToken }))
   expect(countOf('/branches')).toBe(20)
   expect(toasts).not.toHaveBeenCalled()
 })

@@ -4,7 +4,7 @@ const at = (family: string, id: string) => `${family}${path`/${id}`}`
 
 /** The writes that most families of records have. */
 export const writesAt = <Input, Created = void>(family: string) => ({
-  create: (data: Input, idempotencyKey?: string) => post<Created>(family, data, once(idempotencyKey)),
+  create: (data: Input, idempotencyKey: string) => post<Created>(family, data, once(idempotencyKey)),
   update: (id: string, data: Input) => put(at(family, id), data),
   delete: (id: string) => remove(at(family, id)),
 })

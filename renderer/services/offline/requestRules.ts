@@ -27,17 +27,20 @@ const CACHEABLE_READS: ReadonlySet<string> = new Set([
 
 export const isCacheableRead = (method: string, path: string) => method === 'GET' && CACHEABLE_READS.has(path)
 
-/** The writes that are accepted without a server and sent later. `…` stands for one segment of a path. */
+/**
+ * The writes that are accepted without a server and sent later. `…` stands for one segment of a path. All are payments
+ * and orders except those that `mayBeDropped`: if the server refuses one of these later, a general notice is enough.
+ */
 const QUEUEABLE_WRITES = [
-  { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder', isPaymentOrOrder: true },
-  { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder', isPaymentOrOrder: true },
-  { method: 'POST', path: '/pos/complete-sale', label: 'Hızlı satış', isPaymentOrOrder: true },
-  { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme', isPaymentOrOrder: true },
-  { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme', isPaymentOrOrder: true },
-  { method: 'DELETE', path: '/pos/orders/…/lines/…', label: 'Sipariş satırı silme' },
-  { method: 'PUT', path: '/pos/orders/…/lines/…/quantity', label: 'Sipariş satırı adedi' },
-  { method: 'PUT', path: '/resto-tables/…/status', label: 'Masa durumu' },
-  { method: 'POST', path: '/resto-tables/…/move', label: 'Masa taşıma' },
+  { method: 'POST', path: '/pos/send-to-kitchen', label: 'Mutfağa gönder' },
+  { method: 'POST', path: '/pos/send-to-cashier', label: 'Kasaya gönder' },
+  { method: 'POST', path: '/pos/complete-sale', label: 'Hızlı satış' },
+  { method: 'POST', path: '/pos/orders/…/pay', label: 'Ödeme' },
+  { method: 'POST', path: '/pos/tables/…/split-pay', label: 'Hesap bölme' },
+  { method: 'DELETE', path: '/pos/orders/…/lines/…', label: 'Sipariş satırı silme', mayBeDropped: true },
+  { method: 'PUT', path: '/pos/orders/…/lines/…/quantity', label: 'Sipariş satırı adedi', mayBeDropped: true },
+  { method: 'PUT', path: '/resto-tables/…/status', label: 'Masa durumu', mayBeDropped: true },
+  { method: 'POST', path: '/resto-tables/…/move', label: 'Masa taşıma', mayBeDropped: true },
 ].map(({ path, ...write }) => ({ ...write, path: new RegExp(`^${path.replaceAll('…', '[^/]+')}$`) }))
 
 /** A waiting write in the user's words. */
@@ -52,7 +55,10 @@ const writeRule = (method: string, path: string) =>
 export const isQueueableWrite = (method: string, path: string) => writeRule(method, path) !== undefined
 
 /** Payments and orders must never get lost without telling the user. */
-export const isPaymentOrOrder = (method: string, path: string) => writeRule(method, path)?.isPaymentOrOrder === true
+export function isPaymentOrOrder(method: string, path: string) {
+  const rule = writeRule(method, path)
+  return rule !== undefined && !rule.mayBeDropped
+}
 
 export const isKitchenSend = (method: string, path: string) => method === 'POST' && path === '/pos/send-to-kitchen'
 

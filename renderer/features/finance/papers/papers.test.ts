@@ -1,5 +1,9 @@
 import { expect, test } from 'vitest'
 import { ChequeStatus, PaperDirection, PromissoryNoteStatus } from '@/services/enums/finance'
+import { signInToDemo } from '@/testScreen'
+import { bankAccounts, cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
+import { papers } from '../../../../stand-ins/service/features/finance/papers'
+import { balanceOf } from '../../../../stand-ins/service/ledger'
 import { CHEQUES } from './cheques'
 import { dueState } from './dueDays'
 import { PROMISSORY_NOTES } from './promissoryNotes'
@@ -29,3 +33,28 @@ test.each([
 ])('a paper due on %s, seen on 1 March: %s', (dueDate, text, rowClass) =>
   expect(dueState(dueDate, '2026-03-01')).toMatchObject({ text, rowClass }),
 )
+
+test.each([
+  [CHEQUES, 'bankAccountId', bankAccounts],
+  [PROMISSORY_NOTES, 'cashRegisterId', cashRegisters],
+])('$key lower the debts of both sides, and the chosen holder pays', async (kind, holderField, holders) => {
+  const { restaurant } = (await signInToDemo()).demo
+  const [customerId, supplierId] = ['nermin-ozturk', 'marmara-toptan']
+  const holderId = holders(restaurant).all.find(({ isDefault }) => !isDefault)?.id ?? ''
+  const balances = () => [customerId, supplierId, holderId].map(id => balanceOf(restaurant, id))
+  const [customer = 0, supplier = 0, holder = 0] = balances()
+  const day = '2026-03-01'
+  const enter = async (direction: PaperDirection, partyId: string) => {
+    const names = { bankName: '', branchName: '', drawerName: '', beneficiaryName: '' }
+    const paper = { ...names, number: '7', amount: 100, issueDate: day, dueDate: day, partyId, notes: '' }
+    await kind.create(direction, paper, undefined, partyId)
+    return papers(restaurant).all.at(-1)?.id ?? ''
+  }
+  const dates = { collectionDate: day, paymentDate: day, endorsementDate: day }
+  const money = { cashRegisterId: '', bankAccountId: '', [holderField]: holderId }
+  const step = { ...dates, ...money, endorsedTo: 'Marmara', supplierId, notes: '' }
+  await kind.act('endorse', await enter(Received, customerId), step, 'endorse')
+  await kind.act('markPaid', await enter(Given, supplierId), step, 'pay')
+  expect(papers(restaurant).all.slice(-2)).toMatchObject([{ customerId }, { supplierId }])
+  expect(balances()).toEqual([customer - 100, supplier - 200, holder - 100])
+})

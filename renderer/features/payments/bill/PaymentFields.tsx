@@ -1,17 +1,19 @@
-import { ArrowLeftRight, Banknote, CreditCard } from 'lucide-react'
-import { PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
+import { ArrowLeftRight, Banknote, CreditCard, type LucideIcon } from 'lucide-react'
+import { MONEY_METHODS, type MoneyMethod, PAYMENT_METHODS, PaymentMethod } from '@/services/enums/payments'
 import { ChoiceButtons } from '@/ui/ChoiceButtons'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { joined } from '@/utils/text'
 import type { usePaymentChoice } from '../usePaymentChoice'
 
-const METHODS = [
-  { value: PaymentMethod.Cash, icon: Banknote },
-  { value: PaymentMethod.CreditCard, icon: CreditCard },
-  { value: PaymentMethod.DebitCard, icon: CreditCard },
-  { value: PaymentMethod.BankTransfer, icon: ArrowLeftRight },
-].map(method => ({ ...method, label: PAYMENT_METHODS[method.value].label }))
+const ICONS = {
+  [PaymentMethod.Cash]: Banknote,
+  [PaymentMethod.CreditCard]: CreditCard,
+  [PaymentMethod.DebitCard]: CreditCard,
+  [PaymentMethod.BankTransfer]: ArrowLeftRight,
+} satisfies Record<MoneyMethod, LucideIcon>
+
+const METHODS = MONEY_METHODS.map(value => ({ value, icon: ICONS[value], label: PAYMENT_METHODS[value].label }))
 
 const TEXTS = { method: 'Ödeme Türü', register: 'Kasa' }
 

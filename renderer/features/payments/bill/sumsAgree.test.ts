@@ -80,7 +80,7 @@ async function payGuests(tableId: string, customerId: string) {
   const payment = { method: PaymentMethod.Cash, cashRegisterId: '', bankAccountId: '' }
   for (const { orderId, request } of participantRequests(guest, shares, cash, payment)) {
     const { orderPaid } = await send(`/pos/orders/${orderId}/pay-customer`, request)
-    expect(orderPaid).toBe(true)
+    expect([request.customerId, orderPaid]).toEqual([customerId, true])
   }
 }
 

@@ -3,9 +3,10 @@ import { createdProduct, isFoodCategory, productFormValues, toProductInput } fro
 
 const stored = { id: '7', name: ' Bal ', unit: 'Teneke', currentStock: 3 }
 
-test('the product form keeps stored rates, units and zeros, even if its lists don’t offer them', () => {
+test('the product form keeps a product retired, and stored rates, units and zeros that its lists don’t offer', () => {
   const product = {
     ...stored,
+    isActive: false,
     vatRate: 8,
     width: 0,
     expiryDate: '2027-01-31T00:00:00',
@@ -15,6 +16,7 @@ test('the product form keeps stored rates, units and zeros, even if its lists do
   expect(toProductInput(productFormValues(product))).toMatchObject({
     name: ' Bal ',
     unit: 'Teneke',
+    isActive: false,
     vatRate: 8,
     width: 0,
     height: null,

@@ -2,10 +2,14 @@ import { screen, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { marketplaceApi } from '@/services/api/marketplace'
 import { openScreen } from '@/testScreen'
+import { products } from '../../../../stand-ins/service/features/products/products'
 
-test('prices aren’t sent to every marketplace while their list is still loading', async () => {
+test('prices wait for the list of marketplaces, go to the chosen one, and on after products without a cost', async () => {
   const push = vi.spyOn(marketplaceApi, 'bulkPriceAndPush')
   const { user, service } = await openScreen('/products')
+  const stored = products(service.demo.restaurant)
+  for (let count = 0; count < 200; count++) stored.add({ name: 'Numune' })
+  const last = stored.add({ name: 'Kestane Balı', purchasePrice: 100 })
   const release = service.next.hold('/marketplace/connections')
   await user.click(await screen.findByRole('button', { name: 'Tümünü Pazaryerine Aktar' }))
   await user.type(await screen.findByLabelText(/^Kar Yüzdesi/), '25{Enter}')
@@ -17,5 +21,7 @@ test('prices aren’t sent to every marketplace while their list is still loadin
   await user.click(screen.getByRole('button', { name: 'Başlat' }))
   await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Başlat' }))
   await screen.findByText(/^Aktarım tamam/)
-  expect(push).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ connectionId: shop.value }))
+  const group = [{ connectionId: shop.value }]
+  expect(push.mock.calls).toMatchObject([group, group, group])
+  expect(last.salePrice).toBe(125)
 })

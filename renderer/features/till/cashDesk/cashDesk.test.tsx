@@ -288,6 +288,15 @@ test('a payment goes into the register that the cashier chose, although a collea
   expect(balanceOf(restaurant, shopTill?.id ?? '')).toBeGreaterThan(before)
 })
 
+test('a payment goes into the default register, although another one is listed first', async () => {
+  const service = createService({ log: () => {} })
+  for (const register of cashRegisters(service.demo.restaurant).all) register.isDefault = register.code === 'K002'
+  const { user, payment, openChecks } = await openTable('Salon 1', service)
+  const [check] = openChecks()
+  await user.click(payment.getByRole('button', { name: 'Ödemeyi Tamamla' }))
+  await waitFor(() => expect(check?.payments[0]?.part?.cashRegisterName).toBe('Dükkân Kasası'))
+})
+
 test('a payment can’t be given another method while it is being booked', async () => {
   const { service, user, payment, openChecks } = await openTable('Salon 1')
   const release = service.next.hold(`/pos/orders/${openChecks()[0]?.id}/pay`)
@@ -412,6 +421,7 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   await user.click(await payment.findByRole('tab', { name: 'Müşteri Bazlı' }))
   await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Nermin Öztürk')
   expect(payment.getByRole('radio', { name: 'Nakit' })).toHaveProperty('checked', true)
+  await user.selectOptions(payment.getByLabelText('Kasa'), 'Dükkân Kasası (K002)')
   await user.click(payment.getByRole('button', { name: 'Tümü Cari' }))
   // The bill grows, and shrinks again: no other way to pay may take the place of the chosen one.
   const [more] = await screen.findAllByRole('button', { name: 'Adedi artır' })
@@ -427,6 +437,7 @@ test('a guest pays their own part of the bill, some of it onto their account', a
   await screen.findByText('Nermin Öztürk ödemesi alındı!')
   await payment.findByText('Bu müşterinin tüm kalemleri ödendi.')
   expect([dueOf(check), owed()]).toEqual([due - 320, before + 120])
+  expect(check.payments[0]?.part?.cashRegisterName).toBe('Dükkân Kasası')
 
   await user.selectOptions(await payment.findByLabelText('Müşteri Seç'), 'Kemal Bey’in misafiri (misafir)')
   expect(payment.getByLabelText(/^Cari'ye Yansıt/)).toHaveProperty('disabled', true)
@@ -462,12 +473,16 @@ test('nothing of a guest’s part is booked, if a waiter has just given one of t
   expect(own[0] && isOpen(own[0])).toBe(false)
 })
 
-test('a guest pays for dishes on two checks, each under a UUID of its own', async () => {
-  const { service, user, payment } = await openGuestOnTwoChecks()
+test('a guest pays for dishes on two checks into the chosen account, each under a UUID of its own', async () => {
+  const { service, own, user, payment } = await openGuestOnTwoChecks()
   const keys = watchArrivingKeys(service, '/pay-customer')
+  await user.click(payment.getByRole('radio', { name: 'Kredi Kartı' }))
+  await user.selectOptions(payment.getByLabelText('Banka Hesabı'), 'POS Hesabı - Poyraz Bankası')
   await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
   await screen.findByText('Deniz ödemesi alındı!')
   expect([keys.length, new Set(keys).size]).toEqual([2, 2])
+  const accounts = own.map(({ payments }) => payments.at(-1)?.part?.bankAccountName)
+  expect(accounts).toEqual(Array(2).fill('Poyraz Bankası - POS Hesabı'))
 })
 
 test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {

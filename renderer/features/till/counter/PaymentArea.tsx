@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import type { PaymentChoice } from '@/features/payments/usePaymentChoice'
 import { activeCashRegistersQuery, type BankAccount, type CashRegister } from '@/services/api/moneyHolders'
-import { PaymentMethod } from '@/services/enums/payments'
+import { MONEY_METHODS, type MoneyMethod, PaymentMethod } from '@/services/enums/payments'
 import { SelectInput } from '@/ui/SelectInput'
 
-const METHODS = [
-  { method: PaymentMethod.Cash, label: 'Nakit' },
-  { method: PaymentMethod.CreditCard, label: 'Kredi' },
-  { method: PaymentMethod.DebitCard, label: 'Banka' },
-  { method: PaymentMethod.BankTransfer, label: 'Havale' },
-]
+const SHORT_NAMES = {
+  [PaymentMethod.Cash]: 'Nakit',
+  [PaymentMethod.CreditCard]: 'Kredi',
+  [PaymentMethod.DebitCard]: 'Banka',
+  [PaymentMethod.BankTransfer]: 'Havale',
+} satisfies Record<MoneyMethod, string>
 
 interface PaymentAreaProps {
   value: PaymentChoice
@@ -27,7 +27,7 @@ export function PaymentArea({ value, onChange, registers = [], accounts = [] }: 
     <fieldset className="space-y-2">
       <legend className="mb-1 font-medium text-sm">Ödeme Yöntemi</legend>
       <div className="grid grid-cols-4 gap-2">
-        {METHODS.map(({ method, label }) => (
+        {MONEY_METHODS.map(method => (
           <button
             key={method}
             type="button"
@@ -39,7 +39,7 @@ export function PaymentArea({ value, onChange, registers = [], accounts = [] }: 
             }`}
             onClick={() => onChange({ ...value, method })}
           >
-            {label}
+            {SHORT_NAMES[method]}
           </button>
         ))}
       </div>

@@ -100,7 +100,20 @@ test('an ingredient can be left out right after a colleague has taken another di
   await act(() => queryClient.refetchQueries(menuItemsQuery(null)))
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Tavuk Suyu/ })).toBeNull())
   await user.click(await button(/^Ezogelin/))
-  await screen.findByRole('checkbox', { name: /^Limon/ })
+  await user.click(await screen.findByRole('checkbox', { name: /^Limon/ }))
+  await user.click(await button('Tamam'))
+  await user.click(await button('Mutfağa Gönder'))
+  await cart().findByText('Sepet boş')
+  expect(checks(restaurant).all.at(-1)?.lines[0]?.ingredients).toMatchObject([{ name: 'Limon', isRemoved: true }])
+})
+
+test('the next order begins without the table of the last one', async () => {
+  const { user } = await openScreen('/resto-pos')
+  await user.click(await button(/^Adana Kebap/))
+  await user.type(cart().getByLabelText('Masa No'), 'Köşe 2')
+  await user.click(await button('Mutfağa Gönder'))
+  await cart().findByText('Sepet boş')
+  expect(cart().getByLabelText('Masa No')).toHaveProperty('value', '')
 })
 
 test('receipts that are switched off before the settings arrive stay off', async () => {
@@ -211,6 +224,14 @@ test('a sale goes to the default warehouse and register only once the cashier kn
   await screen.findByText('Sepet (0)')
 })
 
+test('a package waits for its customer, also in an outage', async () => {
+  const { user, service } = await openScreen('/pos')
+  await user.click(await button(/^10 Kahvaltı/))
+  service.next.online = false
+  for (const way of ['Kasaya Gönder', 'Hızlı Satış']) await user.click(await button(way))
+  expect(await screen.findAllByText(/^Sepette paket var/, { selector: '[role=status]' })).toHaveLength(2)
+})
+
 test('from its first key on, a search lists only matching goods', async () => {
   const { user } = await openScreen('/resto-pos')
   await button(/^Adana Kebap/)
@@ -295,6 +316,8 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
   await user.click(await button('Kredi'))
   await user.selectOptions(await cart().findByLabelText('Banka hesabı'), 'Poyraz Bankası - POS Hesabı')
+  await user.click(cart().getByRole('button', { name: /^Depo/ }))
+  await user.click(await screen.findByRole('option', { name: /^Dükkân Arkası/ }))
   service.next.drop('/pos/complete-sale')
   await user.click(await button('Hızlı Satış'))
   await screen.findByText(LOST_ANSWER)
@@ -310,7 +333,9 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await user.click(await button('Hızlı Satış'))
   await cart().findByText('Sepet boş')
   release()
-  expect(checks(service.demo.restaurant).all).toHaveLength(soldBefore + 1)
+  const warehouseId = warehouses(service.demo.restaurant).all.find(({ name }) => name === 'Dükkân Arkası')?.id
+  const payments = [{ part: { bankAccountName: 'Poyraz Bankası - POS Hesabı' } }]
+  expect(checks(service.demo.restaurant).all.slice(soldBefore)).toMatchObject([{ warehouseId, payments }])
   await cart().findByRole('button', { name: 'Nakit', pressed: true })
 
   await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))

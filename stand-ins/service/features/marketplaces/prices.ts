@@ -29,13 +29,14 @@ function reprice(call: Call) {
   const [offset, limit] = [body.number('offset'), body.number('limit')]
   const active = products(tenant).all.filter(({ isActive }) => isActive)
   const page = active.slice(offset, offset + limit)
-  const answer = { total: active.length, pricedCount: page.length, succeeded: 0, failed: 0 }
+  const answer = { total: active.length, pricedCount: 0, succeeded: 0, failed: 0 }
   const failedItems = page.flatMap(product => {
     const { name: productName, sku, purchasePrice, desi } = product
     if (purchasePrice <= 0) {
       answer.failed++
       return { productName, sku, reason: 'Alış fiyatı yok' }
     }
+    answer.pricedCount++
     const salePrice = roundMoney(
       purchasePrice * (1 + body.number('profitPercent') / 100) + (desi ?? 0) * body.number('shippingPerDesi'),
     )
