@@ -108,16 +108,12 @@ function createSaleDesk() {
     },
     /** The next customer gets what was added or chosen while the sale was under way. */
     removeSold: (sent: SaleTab) =>
-      change(sent.id, tab => ({
-        cart: withoutSold(tab.cart, sent.cart),
-        customerId: customerSince(sent, tab),
-        payment: undefined,
-      })),
+      change(sent.id, tab => ({ cart: withoutSold(tab.cart, sent.cart), customerId: customerSince(sent, tab) })),
     /** Dishes that were added while the order was under way go to the same table. */
     removeOrdered: (sent: SaleTab) =>
       change(sent.id, tab => {
         const cart = withoutSentLines(tab.cart, sent.cart)
-        if (cart.length > 0) return { cart, payment: undefined }
+        if (cart.length > 0) return { cart }
         return { cart, customerId: customerSince(sent, tab), tableNo: tableSince(sent, tab) }
       }),
   }

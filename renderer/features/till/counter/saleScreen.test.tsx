@@ -166,20 +166,26 @@ test('the next customer pays while the first sale waits for its answer, and neit
   const sales = () => checks(service.demo.restaurant).all.length
   const soldBefore = sales()
   await screen.findByText('Sepet (0)')
-  const sellAyran = async () => {
-    await user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  const addAyran = async () => user.click(await goods().findByRole('button', { name: /^Ayran 1 lt/ }))
+  const sellAyran = async (method: string) => {
+    await addAyran()
+    await user.click(await button(method))
     await user.click(await button('Hızlı Satış'))
   }
   const release = service.next.hold('/pos/complete-sale')
-  await sellAyran()
+  await sellAyran('Kredi')
   await user.click(await button(/^Yeni Satış Sekmesi/))
-  await sellAyran()
+  await sellAyran('Nakit')
   await cart().findByText('Sepet boş')
 
   await user.click(await button('Satış 1 1'))
   expect(await button('İşleniyor...')).toHaveProperty('disabled', true)
+  // The third customer pays by card, as the screen says.
+  await addAyran()
   release()
-  await cart().findByText('Sepet boş')
+  await screen.findByText('Sepet (1)')
+  await button('Hızlı Satış')
+  cart().getByRole('button', { name: 'Kredi', pressed: true })
   expect(sales()).toBe(soldBefore + 2)
 })
 
