@@ -22,3 +22,6 @@ type MaybeOwner = OfflineOwner | null | undefined
 
 export const sameIdentity = (a: MaybeOwner, b: MaybeOwner) =>
   !!a && !!b && a.tenantId === b.tenantId && a.userId === b.userId && a.tenantLinkId === b.tenantLinkId
+
+export const areColleagues = (a: MaybeOwner, b: MaybeOwner) =>
+  !!a && !!b && a.tenantId === b.tenantId && a.userId !== b.userId

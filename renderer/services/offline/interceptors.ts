@@ -15,13 +15,13 @@ import { isFollowedUp, reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
-import { currentIdentity, identityFromToken, sameIdentity } from './identity'
+import { areColleagues, currentIdentity, identityFromToken, sameIdentity } from './identity'
 import { idMapSnapshot, offlineId, offlineIdsIn, realIdOf, replaceTempIds, replaceTempIdsInText } from './idMap'
 import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
+import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
 import { sendSoon } from './sync'
@@ -89,6 +89,7 @@ function parseBody(data: unknown): unknown {
 }
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
+const FORMER_CHANGE_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmedi. Masayı kontrol edin.'
 
 function toWrite(request: Request): NewWrite | undefined {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
@@ -111,6 +112,12 @@ async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promis
   const write = toWrite(request)
   if (!write) return
   const { idempotencyKey, owner } = write
+  if (areColleagues(owner, currentIdentity()) && !isPaymentOrOrder(write.method, bareApiPath(write.url))) {
+    // The colleague's bill would show a changed dish that the server doesn't book.
+    toast.error(FORMER_CHANGE_LOST_TEXT, { id: FORMER_CHANGE_LOST_TEXT, duration: 10_000 })
+    request.senderLeft = true
+    return
+  }
   try {
     await enqueueWrite(write)
   } catch (error) {

@@ -1,7 +1,7 @@
 import { errorSummary } from '@/utils/errorSummary'
 import { bareApiPath } from '../http/requests'
 import { useAuthStore } from '../session'
-import { currentIdentity, identityFromToken, type OfflineOwner, sameIdentity } from './identity'
+import { areColleagues, currentIdentity, identityFromToken, type OfflineOwner, sameIdentity } from './identity'
 import { idMapSnapshot } from './idMap'
 import { refreshLosses } from './losses'
 import { probeOnline, startOnlineMonitor } from './onlineMonitor'
@@ -117,8 +117,7 @@ async function dropOldChanges(identity: OfflineOwner) {
     const paid = writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)
     const isPaid = (write: QueuedWrite) =>
       !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
-    const isOfColleague = ({ owner, quarantine }: QueuedWrite) =>
-      !quarantine && owner?.tenantId === identity.tenantId && owner.userId !== identity.userId
+    const isOfColleague = ({ owner, quarantine }: QueuedWrite) => !quarantine && areColleagues(owner, identity)
     return {
       remove: writes.filter(write => isOfColleague(write) && !isOfMoney(write) && !isPaid(write)),
       result: undefined,

@@ -9,7 +9,7 @@ import { useAuthStore } from '@/services/session'
 import { openSession, signIn } from '@/shell/auth/signIn'
 import { keepWritesInThisFile } from '@/testQueue'
 import { showScreen, signInToDemo, tappableDishes } from '@/testScreen'
-import { sumMoney } from '@/utils/money'
+import { formatLira, sumMoney } from '@/utils/money'
 import { transactionDetails } from '../../../../stand-ins/service/features/finance/transactions'
 import { checks, dueOf, isOpen, paidOf, totalOf } from '../../../../stand-ins/service/features/restaurant/checks'
 import { createService } from '../../../../stand-ins/service/service'
@@ -331,23 +331,40 @@ test('the later checks of a table wait for the cashier who took the money, not f
   expect(checksHere().filter(isOpen)).toEqual([])
 })
 
-test('a change of the second check waits for the cashier who pressed, not for the colleague who came', async () => {
-  const { service, user, checksHere, changePerson, owner, staff } = await openDesk('Salon 5')
+/** Changes a dish on both checks of a table. The session ends before the first answer, which `release` brings. */
+async function changeTwoChecksAndLeave() {
+  const desk = await openDesk('Salon 5')
+  const { service, user, checksHere } = desk
   const [first, second] = checksHere().filter(isOpen)
-  const pieces = () => [first, second].map(check => check?.lines[0]?.quantity)
+  const pieces = () => [first, second].map(check => check?.lines[0]?.quantity ?? NaN)
   const release = service.next.hold(`/pos/orders/${first?.id}/lines`)
   const before = pieces()
   for (const check of await screen.findAllByRole('article'))
     await user.click(within(check).getAllByRole('button', { name: 'Adedi artır' })[0] ?? check)
   await waitFor(() => expect(pieces()).not.toEqual(before))
-  const halfway = pieces()
   service.sessions.endWhere(() => true)
-  await changePerson(staff)
+  useAuthStore.getState().logout()
+  return { ...desk, pieces, before, release }
+}
+
+test('a change of the second check waits for the cashier who pressed', async () => {
+  const { pieces, before, release, changePerson, owner } = await changeTwoChecksAndLeave()
   release()
   await waitFor(() => expect(getOfflineSyncStatus().heldCount).toBe(1), { timeout: 5000 })
-  expect(pieces()).toEqual(halfway)
   await changePerson(owner)
-  expect(pieces()).toEqual(before.map(quantity => (quantity ?? NaN) + 1))
+  expect(pieces()).toEqual(before.map(quantity => quantity + 1))
+})
+
+test('a colleague who has come before the change of the second check learns of it, and sees what the bill costs', async () => {
+  const { pieces, release, changePerson, staff, queryClient, openTable, checksHere } = await changeTwoChecksAndLeave()
+  const halfway = pieces()
+  await changePerson(staff)
+  showScreen('/cashier', queryClient)
+  release()
+  await screen.findByText(/^Önceki kullanıcının son değişikliği kaydedilmedi/)
+  expect(pieces()).toEqual(halfway)
+  await openTable()
+  await screen.findAllByText(formatLira(sumMoney(checksHere().filter(isOpen).map(dueOf))))
 })
 
 test('money for a bill that a colleague has changed meanwhile is not booked, and the cashier learns both sums', async () => {
