@@ -75,8 +75,8 @@ function useCancelWithInvoice(onCancelled: () => void, onFailed: () => void) {
       await checkProgress(order)
       const { id, invoiceId } = order
       return cancelOrderWithInvoice(
-        () => ordersApi.act(id, 'cancel', idempotencyKey),
-        invoiceId ? () => invoicesApi.cancel(invoiceId, keyAt(1, idempotencyKey)) : undefined,
+        () => ordersApi.act(id, 'cancel', keyAt(1, idempotencyKey)),
+        invoiceId ? () => invoicesApi.cancel(invoiceId, idempotencyKey) : undefined,
       )
     },
     changes: ['documents', 'stock', 'money'],

@@ -89,7 +89,7 @@ function parseBody(data: unknown): unknown {
 }
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
-const FORMER_CHANGE_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmedi. Masayı kontrol edin.'
+const FORMER_CHANGE_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmemiş olabilir. Masayı kontrol edin.'
 
 function toWrite(request: Request): NewWrite | undefined {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)

@@ -361,7 +361,7 @@ test('a colleague who has come before the change of the second check learns of i
   await changePerson(staff)
   showScreen('/cashier', queryClient)
   release()
-  await screen.findByText(/^Önceki kullanıcının son değişikliği kaydedilmedi/)
+  await screen.findByText(/^Önceki kullanıcının son değişikliği kaydedilmemiş olabilir/)
   expect(pieces()).toEqual(halfway)
   await openTable()
   await screen.findAllByText(formatLira(sumMoney(checksHere().filter(isOpen).map(dueOf))))
