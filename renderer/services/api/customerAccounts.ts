@@ -119,9 +119,9 @@ export const customerAccountApi = {
   recordRefund: (customerId: string, data: object) => post(`${accountPath(customerId)}/refund`, data),
   adjustBalance: (customerId: string, data: object) => put(`${accountPath(customerId)}/adjustment`, data),
   getCustomersWithDebt: (filter?: object) => getPage<Customer>('/customers/with-debt', filter),
-  reversePayment: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey: string) =>
+  reversePayment: (customerId: string, entryId: string, data: UndoRequest, idempotencyKey: string) =>
     post(`${entryPath(customerId, entryId)}/reverse`, data, once(idempotencyKey)),
-  cancelCharge: (customerId: string, entryId: string, data: UndoRequest = {}, idempotencyKey: string) =>
+  cancelCharge: (customerId: string, entryId: string, data: UndoRequest, idempotencyKey: string) =>
     post(`${entryPath(customerId, entryId)}/cancel-charge`, data, once(idempotencyKey)),
   correctTransaction: (customerId: string, entryId: string, data: CorrectTransactionRequest) =>
     put<Partial<CustomerAccountTransaction> | ''>(`${entryPath(customerId, entryId)}/correct`, data, quiet),

@@ -129,9 +129,9 @@ export const fleetApi = {
   getCourierReports: (period: ReportPeriod) => getList<FleetCourierReportRow>('/fleet/reports/couriers', period),
   getRestaurantReports: (period: ReportPeriod) =>
     getList<FleetRestaurantReportRow>('/fleet/reports/restaurants', period),
-  markCourierPaid: (courierId: string, period: ReportPeriod = {}, idempotencyKey: string) =>
+  markCourierPaid: (courierId: string, period: ReportPeriod, idempotencyKey: string) =>
     post<Marked>(path`/fleet/reports/couriers/${courierId}/mark-paid`, period, once(idempotencyKey)),
-  markRestaurantSettled: (restaurantId: string, period: ReportPeriod = {}, idempotencyKey: string) =>
+  markRestaurantSettled: (restaurantId: string, period: ReportPeriod, idempotencyKey: string) =>
     post<Marked>(path`/fleet/reports/restaurants/${restaurantId}/mark-settled`, period, once(idempotencyKey)),
 
   getManagedOrders: (filter?: object) => getPage<FleetManagedOrder>('/fleet/manage/orders', filter),

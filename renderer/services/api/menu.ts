@@ -175,7 +175,7 @@ export const menuItemsApi = {
   reorder: (ids: string[]) => post('/menu-items/reorder', { ids }),
   getWithoutProduct: () => get<{ items?: MenuItem[] }>('/menu-items/without-product'),
   /** Creates stock products for the items with these ids. Null for all items without a stock product. */
-  syncStock: (ids: string[] | null = null, idempotencyKey: string) =>
+  syncStock: (ids: string[] | null, idempotencyKey: string) =>
     post<{ createdCount?: number }>('/menu-items/sync-stock', { ids }, once(idempotencyKey)),
   bulkProductGroup: (menuItemIds: string[], productGroupId: string | null) =>
     post<{ updatedCount?: number }>('/menu-items/bulk-product-group', { menuItemIds, productGroupId }),

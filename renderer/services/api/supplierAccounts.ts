@@ -63,6 +63,6 @@ export const supplierAccountApi = {
   adjustBalance: (supplierId: string, data: BalanceAdjustment, idempotencyKey: string) =>
     post(`${accountPath(supplierId)}/adjustment`, data, once(idempotencyKey)),
   getSuppliersWithDebt: (filter?: object) => getPage<Supplier>('/suppliers/with-debt', filter),
-  reversePayment: (supplierId: string, entryId: string, data: { reason?: string } = {}, idempotencyKey: string) =>
+  reversePayment: (supplierId: string, entryId: string, data: { reason?: string }, idempotencyKey: string) =>
     post(`${accountPath(supplierId)}${path`/transactions/${entryId}/reverse`}`, data, once(idempotencyKey)),
 }
