@@ -44,6 +44,10 @@ const summary = steps.map(([name, step]) => {
 console.log(`\n${summary.join('\n')}`)
 
 for (const name of ['unit', 'stories'].filter(name => existsSync(resultsFile(name)))) {
-  const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(resultsFile(name), 'utf8'))
+  const { numPassedTests, numFailedTests, testResults } = JSON.parse(readFileSync(resultsFile(name), 'utf8'))
   console.log(`${name}: ${numPassedTests} passed, ${numFailedTests} failed`)
+  // Named again here, because a long log may be cut to its end.
+  const failed = testResults.flatMap(file => file.assertionResults).filter(test => test.status === 'failed')
+  for (const { fullName, failureMessages } of failed)
+    console.log(`\nFAILED: ${fullName}\n${failureMessages.join('\n')}`)
 }

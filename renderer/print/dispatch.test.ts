@@ -104,7 +104,7 @@ test('a kitchen ticket comes out elsewhere once, and stays listed until the kitc
   drawToasts()
   expect(await autoPrintKitchenOrder(job, undefined, { silent: true })).toBe('elsewhere')
   const listed = ['MS-1 · Mutfak: yazıcıya ulaşılamadı; bu bilgisayarın varsayılan yazıcısından çıktı']
-  await vi.waitFor(() => expect(listedTickets()).toEqual(listed))
+  await expect.poll(listedTickets).toEqual(listed)
   const again = () => fireEvent.click(screen.getByRole('button', { name: 'Tekrar yazdır' }))
   again()
   await expect.poll(listedTickets).toEqual([])
@@ -173,13 +173,13 @@ test('a ticket that its printer lost stays told until it is printed again, on th
     config.port === kitchen.port ? { success: true } : { success: false, timedOut: config.port === 1 }
   drawToasts()
   expect(await autoPrintKitchenOrder({ ...job, tableNo: 'Masa 9', items }, routes, { silent: true })).toBe('printed')
-  await vi.waitFor(() => expect(listedTickets()).toEqual(['Masa 9 · MS-1 · Bar: yazıcıya ulaşılamadı']))
+  await expect.poll(listedTickets).toEqual(['Masa 9 · MS-1 · Bar: yazıcıya ulaşılamadı'])
 
   const again = () => fireEvent.click(screen.getByRole('button', { name: 'Tekrar yazdır' }))
   bar.port = 1
   invalidatePrinterCache()
   again()
-  await vi.waitFor(() => expect(listedTickets()).toEqual(['Masa 9 · MS-1 · Bar: çıkıp çıkmadığını kontrol edin']))
+  await expect.poll(listedTickets).toEqual(['Masa 9 · MS-1 · Bar: çıkıp çıkmadığını kontrol edin'])
   bridge.printerPrint = printerPrint
   again()
   await expect.poll(() => printed.map(({ config }) => config.port)).toEqual([1])
@@ -199,7 +199,7 @@ test.each([
     { ...job, items: groups.map(({ id }) => ({ ...item, productGroupId: id })) },
     { silent: true },
   )
-  await vi.waitFor(() => expect(listedTickets()).toEqual(listed))
+  await expect.poll(listedTickets).toEqual(listed)
 })
 
 test('the list of lost tickets grows, and is closed as one', async () => {
@@ -209,13 +209,13 @@ test('the list of lost tickets grows, and is closed as one', async () => {
   await autoPrintKitchenOrder(job, undefined, { silent: true })
   host.answer = { success: false }
   for (const _ of ['soup', 'tea']) await autoPrintKitchenOrder(job, undefined, { silent: true })
-  await vi.waitFor(() =>
-    expect(listedTickets()).toEqual([
+  await expect
+    .poll(listedTickets)
+    .toEqual([
       'MS-1: yazıcı ayarları alınamadı',
       'MS-1 · Mutfak: yazıcıya ulaşılamadı',
       'MS-1 · Mutfak: yazıcıya ulaşılamadı',
-    ]),
-  )
+    ])
   fireEvent.click(screen.getByRole('button', { name: 'Uyarıyı kapat' }))
   await autoPrintKitchenOrder(job, undefined, { silent: true })
   expect(await screen.findAllByRole('listitem')).toHaveLength(1)
@@ -231,7 +231,7 @@ test('a ticket that is lost after its sender has signed out is listed for the ne
   expect(listedTickets()).toEqual([])
   await signInToDemo({ service, person: 'staff' })
   showLostTickets()
-  await vi.waitFor(() => expect(listedTickets()).toEqual(['MS-1: yazıcı ayarları alınamadı']))
+  await expect.poll(listedTickets).toEqual(['MS-1: yazıcı ayarları alınamadı'])
 })
 
 test('a ticket comes out though a colleague signs in while its printers are still being read', async () => {

@@ -1,4 +1,4 @@
-import { screen, within } from '@testing-library/react'
+import { screen, waitFor, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { openScreen } from '@/testScreen'
 import { mappingsOf } from '../../../stand-ins/service/features/marketplaces/catalogue'
@@ -23,7 +23,7 @@ test('a product matched by hand outlives other steps until it is saved, and is n
   await press('Tümünü Eşleştir')
   await screen.findByText('Eşleştirme tamamlandı')
   const create = await isOfferedAsNew(18)
-  await vi.waitFor(() => expect(create).toHaveProperty('disabled', false))
+  await waitFor(() => expect(create).toHaveProperty('disabled', false))
 
   await user.click(create)
   await press('Tümünü Kaldır')
@@ -70,7 +70,7 @@ test('a mapping that is edited or saved with others keeps what was corrected mea
   expect(first).toMatchObject({ productId: onion, platformStockCode: expect.stringMatching(/-A$/) })
 
   await openTab('Pazaryerinden İçe Aktar')
-  await vi.waitFor(() => expect(save()).toHaveProperty('disabled', false))
+  await waitFor(() => expect(save()).toHaveProperty('disabled', false))
   await user.click(save())
   await screen.findByText(/^Kaydedildi: /)
   expect([first.productId, second.productId]).toEqual([onion, rice])
