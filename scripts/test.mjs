@@ -47,7 +47,9 @@ for (const name of ['unit', 'stories'].filter(name => existsSync(resultsFile(nam
   const { numPassedTests, numFailedTests, testResults } = JSON.parse(readFileSync(resultsFile(name), 'utf8'))
   console.log(`${name}: ${numPassedTests} passed, ${numFailedTests} failed`)
   // Named again here, because a long log may be cut to its end.
-  const failed = testResults.flatMap(file => file.assertionResults).filter(test => test.status === 'failed')
-  for (const { fullName, failureMessages } of failed)
-    console.log(`\nFAILED: ${fullName}\n${failureMessages.join('\n')}`)
+  for (const { name: file, message, assertionResults } of testResults) {
+    if (message) console.log(`\nFAILED: ${file}\n${message}`)
+    for (const { fullName, failureMessages } of assertionResults.filter(({ status }) => status === 'failed'))
+      console.log(`\nFAILED: ${fullName}\n${failureMessages.join('\n')}`)
+  }
 }
