@@ -23,7 +23,7 @@ export default function CourierVehiclesPage() {
     errorText: 'Araç yüklenemedi.',
     form: (vehicle, onClose) => <VehicleDialog vehicle={vehicle} onClose={onClose} />,
     deletionOf: ({ id, plate }) => ({
-      title: 'Arac Sil',
+      title: 'Aracı Sil',
       message: `"${plate}" plakali araci silmek istediginize emin misiniz?`,
       confirmText: 'Sil',
       send: () => courierVehiclesApi.deleteVehicle(id),

@@ -87,7 +87,7 @@ export function ProductsEditor({ value, stored, note, onChange }: ProductsEditor
               />
               <IconButton
                 icon={Trash2}
-                label={`${label}: kaldir`}
+                label={`${label}: kaldır`}
                 onClick={() => onChange({ nextProduct, products: products.filter(one => one !== used) })}
               />
             </li>
