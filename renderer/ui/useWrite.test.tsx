@@ -343,6 +343,20 @@ test('the late answer of a dialog that is gone closes no other, but is followed 
   expect(onClose).toHaveBeenCalledOnce()
 })
 
+test('an error in the steps after a payment doesn’t make it a failed one', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => log.mockRestore())
+  const readMissingField = () => {
+    throw new TypeError('The answer has no documentNo')
+  }
+  const onClose = vi.fn()
+  const { result, pay } = setUp({ done: readMissingField, onDone: readMissingField, onClose })
+  await pay(10, Promise.resolve({}))
+  expect(result.current.failure).toBeUndefined()
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(log).toHaveBeenCalledTimes(2)
+})
+
 test('a write that waits for the network is no success yet', async () => {
   const onDone = vi.fn()
   const { pay } = setUp({ onDone })

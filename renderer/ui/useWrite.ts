@@ -2,6 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { use, useCallback, useRef } from 'react'
 import toast from 'react-hot-toast'
 import { refreshSubjects, type Subject } from '@/services/subjects'
+import { errorSummary } from '@/utils/errorSummary'
 import { useDialogLock } from './dialogLock'
 import { RecordReading } from './recordReading'
 import { useClosingForm } from './SentFields'
@@ -47,6 +48,15 @@ export interface WriteOptions<Input, Answer> extends FailureOptions {
 /** Delays the refetch until React has closed a deleted record's details, which would fetch the record again. */
 const REFETCH_DELAY_MS = 50
 
+/** Logs an error in a step after the request: told as a failure, it would make the user send again what is booked. */
+function followUp(step: () => void) {
+  try {
+    step()
+  } catch (error) {
+    console.error('[useWrite]', errorSummary(error))
+  }
+}
+
 /**
  * Sends a request that changes something, one at a time. Afterwards it refetches the lists (after a failure too,
  * because a part of the request may have been carried out) and tells the user the outcome. A request that is sent again
@@ -83,9 +93,13 @@ export function useWrite<Input, Answer>({
     onSuccess: (answer, input) => {
       settleFields()
       failures.takeBack()
-      if (done && !isQueued(answer)) toast.success(typeof done === 'string' ? done : done(answer, input))
-      onDone?.(answer, input)
-      if (failures.isOnScreen.current) onClose?.(answer, input)
+      followUp(() => {
+        if (done && !isQueued(answer)) toast.success(typeof done === 'string' ? done : done(answer, input))
+      })
+      followUp(() => onDone?.(answer, input))
+      followUp(() => {
+        if (failures.isOnScreen.current) onClose?.(answer, input)
+      })
     },
     onError: (error, input) => {
       failures.tell(error, careful.isInDoubt(input, isBound()))

@@ -38,6 +38,17 @@ test('a shop that a colleague closed stays closed, whatever is saved beside it',
   await waitFor(() => expect(useAuthStore.getState().tenant?.isOnlineSalesEnabled).toBe(false))
 })
 
+test('a shop that opens isn’t taken for closed because the server answers null', async () => {
+  const service = createService({ log: () => {} })
+  service.demo.restaurant.isOnlineSalesEnabled = false
+  const { user } = await openScreen('/settings', { service })
+  await user.click(await card(/^Online Ürün Satışı/))
+  service.next.answer(200, { isOnlineSalesEnabled: null }, '/settings/online-sales')
+  await user.click(await screen.findByRole('switch', { name: 'Online Ürün Satışı' }))
+  await screen.findByText('Online ürün satışı açıldı')
+  expect(useAuthStore.getState().tenant?.isOnlineSalesEnabled).toBe(true)
+})
+
 test('a setting that can’t be read doesn’t look switched off, and its form doesn’t open', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(500, {}, '/settings/order-automation')

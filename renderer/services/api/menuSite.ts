@@ -40,7 +40,11 @@ export type OnlineSalesFlags = Partial<Pick<MenuSiteSettings, 'isOnlineSalesEnab
 export const onlineBookingSettingsApi = {
   get: () => unwrapped(get<MenuSiteSettings>('/settings/online-booking')),
   update: (data: OnlineBookingInput) => put('/settings/online-booking', data),
-  updateOnlineSales: (flags: OnlineSalesFlags) => put<OnlineSalesFlags>('/settings/online-sales', flags),
+  /** Returns the flags that the answer names. Servers may send null for the others. */
+  async updateOnlineSales(flags: OnlineSalesFlags): Promise<OnlineSalesFlags> {
+    const answer = await put<object | null>('/settings/online-sales', flags)
+    return Object.fromEntries(Object.entries(answer ?? {}).filter(([, value]) => typeof value === 'boolean'))
+  },
 }
 
 /** Reads the settings for an administrator who sets the business up. */

@@ -46,8 +46,8 @@ export function useSaleSends({ desk, about, isRestaurant, printsReceipt }: SaleS
       done: ({ documentNo, totalAmount = 0 }) => `Satış tamamlandı! ${documentNo} - ${formatLira(totalAmount)}`,
       failed: 'Satış tamamlanamadı',
       onDone(data, { sent, request }) {
-        if (printsReceipt) void printReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
         desk.removeSold(sent)
+        if (printsReceipt) void printReceipt(toReceiptJob(sent, data, request.paymentMethod), businessName)
       },
     }),
     sendToKitchen: useOrderSend({
