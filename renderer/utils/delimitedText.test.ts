@@ -85,3 +85,18 @@ test('a spreadsheet’s "Unicode" file is read in either byte order', () => {
   for (const bytes of [littleEndian, bigEndian])
     expect(readDelimitedText(decodeText(bytes))).toEqual([['Çay', 'Şeker']])
 })
+
+const utf8 = (text: string) => new TextEncoder().encode(text)
+/** The codes of Windows-1254 where they differ from Unicode. */
+const OLD_CODES: Record<string, number> = { ğ: 0xf0, ı: 0xfd, ş: 0xfe, İ: 0xdd, Ş: 0xde }
+const windows1254 = (text: string) => Uint8Array.from(text, letter => OLD_CODES[letter] ?? letter.charCodeAt(0))
+const [HALF_LETTER = 0] = utf8('ş')
+
+test.each([
+  ['Çiğ köfte, ışıl ŞİŞ', windows1254('Çiğ köfte, ışıl ŞİŞ')],
+  ['<?xml version="1.0" encoding="windows-1254"?>Çay', utf8('<?xml version="1.0" encoding="windows-1254"?>Çay')],
+  ['<?xml version="1.0" encoding="utf-8"?>Çay', windows1254('<?xml version="1.0" encoding="utf-8"?>Çay')],
+  ['Ayşe\uFFFD', Uint8Array.of(...utf8('Ayşe'), HALF_LETTER)],
+  // One name was garbled before the spreadsheet got it.
+  ['Işık;AyÅŸe', windows1254('Işık;Ay\xC5\x9Fe')],
+])('"%s" keeps its letters', (text, bytes) => expect(decodeText(bytes)).toBe(text))
