@@ -7,8 +7,8 @@ const table = [
   ['"Özel" çay', 'a\tb'],
 ]
 
-test.each(['csv', 'tsv'] as const)('a table comes back from %s', format => {
-  const text = writeDelimitedText(table, format)
+test('a table comes back from its file', () => {
+  const text = writeDelimitedText(table)
   expect(text.startsWith('\uFEFFÜrün')).toBe(true)
   expect(readDelimitedText(text)).toEqual(table)
 })
@@ -26,25 +26,22 @@ test.each([
   ["'tırnak'", "'tırnak'"],
   ["Kadıköy,=cmd|'/C calc'!A0", `"Kadıköy,'=cmd|'/C calc'!A0"`],
   ['Çay;-1+1', `"Çay;'-1+1"`],
-  ['Kahve;-5,00 TL', 'Kahve;-5,00 TL'],
+  ['Kahve;-5,00 TL', '"Kahve;-5,00 TL"'],
 ])('%s stands in a file as %s and comes back', (cell, written) => {
-  const text = writeDelimitedText([['Ad', cell]], 'tsv')
-  expect(text).toBe(`\uFEFFAd\t${written}`)
+  const text = writeDelimitedText([['Ad', cell]])
+  expect(text).toBe(`\uFEFFAd;${written}`)
   expect(readDelimitedText(text)).toEqual([['Ad', cell]])
 })
 
 test('a formula behind a tab or a line break is disarmed too', () =>
-  expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF"\t'=1";"\n'=1"`))
+  expect(writeDelimitedText([['\t=1', '\n=1']])).toBe(`\uFEFF"\t'=1";"\n'=1"`))
 
 test('only cells that need quotes get them', () =>
   expect(
-    writeDelimitedText(
-      [
-        ['a b', 'c;d'],
-        ['1,5', '"'],
-      ],
-      'csv',
-    ),
+    writeDelimitedText([
+      ['a b', 'c;d'],
+      ['1,5', '"'],
+    ]),
   ).toBe('\uFEFFa b;"c;d"\r\n1,5;""""'))
 
 test.each([
