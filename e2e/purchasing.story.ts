@@ -51,7 +51,7 @@ test('from a request to quotes of two suppliers, and one to the customer', async
   const download = page.waitForEvent('download')
   await button(pool, 'Excel Export').click()
   const text = await readFile(await (await download).path(), 'utf8')
-  const filled = text.replaceAll(/(\tAdet|\tKg)\t/g, '$1\t12,00')
+  const filled = text.replaceAll(/(;Adet|;Kg);/g, '$1;12,00')
   await button(pool, 'Excel Import').click()
   await page
     .locator('input[type=file]')

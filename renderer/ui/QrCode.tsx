@@ -9,5 +9,5 @@ interface QrCodeProps {
 }
 
 export const QrCode = ({ value, label, widthPx = 200 }: QrCodeProps) => (
-  <img src={qrPictureAddress(value, { widthPx })} alt={label} width={widthPx} height={widthPx} />
+  <img src={qrPictureAddress(value, widthPx)} alt={label} width={widthPx} height={widthPx} />
 )

@@ -2,27 +2,24 @@ import { create } from 'qrcode'
 import { toast } from 'react-hot-toast'
 import { downloadBlob } from '@/utils/files'
 
-interface QrLook {
-  widthPx?: number
-  /** The width of the white margin, in modules. Without a margin, the code needs a white background around it. */
-  quietZone?: 0 | 2
-}
+/** The width of the white margin, in modules. Scanners can't find a code on a dark background without it. */
+const QUIET_ZONE = 2
 
 /** The code as an SVG text, for pictures, files and printed pages. */
-export function qrSvg(text: string, { widthPx = 256, quietZone = 2 }: QrLook = {}): string {
+export function qrSvg(text: string, widthPx = 256): string {
   const { size, data } = create(text, { errorCorrectionLevel: 'M' }).modules
-  const width = size + 2 * quietZone
+  const width = size + 2 * QUIET_ZONE
   const modules = Array.from(data, (isDark, index) =>
-    isDark ? `M${(index % size) + quietZone} ${Math.floor(index / size) + quietZone}h1v1h-1z` : '',
+    isDark ? `M${(index % size) + QUIET_ZONE} ${Math.floor(index / size) + QUIET_ZONE}h1v1h-1z` : '',
   ).join('')
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${widthPx}" height="${widthPx}" viewBox="0 0 ${width} ${width}" shape-rendering="crispEdges"><path fill="#fff" d="M0 0h${width}v${width}H0z"/><path d="${modules}"/></svg>`
 }
 
-export const qrPictureAddress = (text: string, look?: QrLook) =>
-  `data:image/svg+xml,${encodeURIComponent(qrSvg(text, look))}`
+export const qrPictureAddress = (text: string, widthPx?: number) =>
+  `data:image/svg+xml,${encodeURIComponent(qrSvg(text, widthPx))}`
 
 export function saveQrSvg(text: string, fileName: string) {
-  const file = `<?xml version="1.0" standalone="no"?>\r\n${qrSvg(text, { widthPx: 160, quietZone: 0 })}`
+  const file = `<?xml version="1.0" standalone="no"?>\r\n${qrSvg(text, 160)}`
   downloadBlob(new Blob([file], { type: 'image/svg+xml;charset=utf-8' }), fileName)
 }
 
@@ -30,7 +27,7 @@ const PNG_WIDTH_PX = 1024
 
 async function drawPng(text: string): Promise<Blob | null> {
   const image = new Image()
-  image.src = qrPictureAddress(text, { widthPx: PNG_WIDTH_PX })
+  image.src = qrPictureAddress(text, PNG_WIDTH_PX)
   await image.decode()
   const canvas = document.createElement('canvas')
   canvas.width = PNG_WIDTH_PX

@@ -7,8 +7,8 @@ const table = [
   ['"Özel" çay', 'a\tb'],
 ]
 
-test.each(['csv', 'tsv'] as const)('a table comes back from %s', format => {
-  const text = writeDelimitedText(table, format)
+test('a table comes back from its file', () => {
+  const text = writeDelimitedText(table)
   expect(text.startsWith('\uFEFFÜrün')).toBe(true)
   expect(readDelimitedText(text)).toEqual(table)
 })
@@ -26,25 +26,22 @@ test.each([
   ["'tırnak'", "'tırnak'"],
   ["Kadıköy,=cmd|'/C calc'!A0", `"Kadıköy,'=cmd|'/C calc'!A0"`],
   ['Çay;-1+1', `"Çay;'-1+1"`],
-  ['Kahve;-5,00 TL', 'Kahve;-5,00 TL'],
+  ['Kahve;-5,00 TL', '"Kahve;-5,00 TL"'],
 ])('%s stands in a file as %s and comes back', (cell, written) => {
-  const text = writeDelimitedText([['Ad', cell]], 'tsv')
-  expect(text).toBe(`\uFEFFAd\t${written}`)
+  const text = writeDelimitedText([['Ad', cell]])
+  expect(text).toBe(`\uFEFFAd;${written}`)
   expect(readDelimitedText(text)).toEqual([['Ad', cell]])
 })
 
 test('a formula behind a tab or a line break is disarmed too', () =>
-  expect(writeDelimitedText([['\t=1', '\n=1']], 'csv')).toBe(`\uFEFF"\t'=1";"\n'=1"`))
+  expect(writeDelimitedText([['\t=1', '\n=1']])).toBe(`\uFEFF"\t'=1";"\n'=1"`))
 
 test('only cells that need quotes get them', () =>
   expect(
-    writeDelimitedText(
-      [
-        ['a b', 'c;d'],
-        ['1,5', '"'],
-      ],
-      'csv',
-    ),
+    writeDelimitedText([
+      ['a b', 'c;d'],
+      ['1,5', '"'],
+    ]),
   ).toBe('\uFEFFa b;"c;d"\r\n1,5;""""'))
 
 test.each([
@@ -85,3 +82,18 @@ test('a spreadsheet’s "Unicode" file is read in either byte order', () => {
   for (const bytes of [littleEndian, bigEndian])
     expect(readDelimitedText(decodeText(bytes))).toEqual([['Çay', 'Şeker']])
 })
+
+const utf8 = (text: string) => new TextEncoder().encode(text)
+/** The codes of Windows-1254 where they differ from Unicode. */
+const OLD_CODES: Record<string, number> = { ğ: 0xf0, ı: 0xfd, ş: 0xfe, İ: 0xdd, Ş: 0xde }
+const windows1254 = (text: string) => Uint8Array.from(text, letter => OLD_CODES[letter] ?? letter.charCodeAt(0))
+const [HALF_LETTER = 0] = utf8('ş')
+
+test.each([
+  ['Çiğ köfte, ışıl ŞİŞ', windows1254('Çiğ köfte, ışıl ŞİŞ')],
+  ['<?xml version="1.0" encoding="windows-1254"?>Çay', utf8('<?xml version="1.0" encoding="windows-1254"?>Çay')],
+  ['<?xml version="1.0" encoding="utf-8"?>Çay', windows1254('<?xml version="1.0" encoding="utf-8"?>Çay')],
+  ['Ayşe\uFFFD', Uint8Array.of(...utf8('Ayşe'), HALF_LETTER)],
+  // One name was garbled before the spreadsheet got it.
+  ['Işık;AyÅŸe', windows1254('Işık;Ay\xC5\x9Fe')],
+])('"%s" keeps its letters', (text, bytes) => expect(decodeText(bytes)).toBe(text))

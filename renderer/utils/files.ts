@@ -1,3 +1,5 @@
+import toast from 'react-hot-toast'
+import { decodeText } from './delimitedText'
 import { isRecord } from './foreignData'
 
 export function downloadBlob(content: Blob, fileName: string): void {
@@ -6,6 +8,15 @@ export function downloadBlob(content: Blob, fileName: string): void {
   link.download = fileName
   link.click()
   URL.revokeObjectURL(link.href)
+}
+
+/** Undefined after a message to the user: a dropped folder, or a file on a stick that was pulled out, can't be read. */
+export async function readTextFile(file: File): Promise<string | undefined> {
+  try {
+    return decodeText(new Uint8Array(await file.arrayBuffer()))
+  } catch {
+    toast.error('Dosya okunamadı.')
+  }
 }
 
 function decodeName(name: string): string | undefined {

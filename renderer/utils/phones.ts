@@ -2,9 +2,12 @@ const DEFAULT_COUNTRY_CODE = '90'
 const NATIONAL_DIGITS = 10
 const FEWEST_DIGITS = 8
 
+/** Drops the 0 that is dialled only within a country: "+90 (0)532 …", "+90 0532 …", "+49 (0)30 …". */
+export const withoutTrunkZero = (phone: string) => phone.replace(/(?<=\d\s*)\(0\)|(?<=\+90\D*)0/, '')
+
 /** International digits without a plus sign, for matching, links and sending; null if it can't be a phone number. */
 export function normalizePhone(input: string | null | undefined, countryCode = DEFAULT_COUNTRY_CODE): string | null {
-  const digits = input?.replace(/\D/g, '') ?? ''
+  const digits = withoutTrunkZero(input ?? '').replace(/\D/g, '')
   const ifLongEnough = (number: string) => (number.length >= FEWEST_DIGITS ? number : null)
   if (digits.startsWith('00')) return ifLongEnough(digits.slice(2))
   if (input?.trim().startsWith('+')) return ifLongEnough(digits)

@@ -8,12 +8,6 @@ export interface NumberStyle {
   grouping?: boolean
 }
 
-const GROUPS = /^[1-9]\d{0,2}(?:(?:\.\d{3})+|(?:,\d{3})+)$/
-
-/** Whether every separator stands between thousands: "1.500", "1.234.567", "1,234,567". A lone comma is decimal. */
-const isThousandsGrouped = (number: string, grouping: boolean) =>
-  GROUPS.test(number) && (number.split(/[.,]/).length > 2 || (grouping && number.includes('.')))
-
 /** The first number in a typed, pasted or imported text: "₺ 1.234,50" and "1,234.50" give "1234.50". */
 function normalizeDecimalString(
   text: string | null | undefined,
@@ -23,7 +17,10 @@ function normalizeDecimalString(
   const number = found.replace(/[^\d.,]/g, '')
   const pieces = number.split(/[.,]/)
   const hasBoth = number.includes('.') && number.includes(',')
-  const wholePieces = isThousandsGrouped(number, grouping) ? pieces.length : hasBoth ? pieces.length - 1 : 1
+  // In "1.500" and "1,234,567" all separators stand between thousands. In "1,500" and "1.234.50" the last is decimal.
+  const isWhole =
+    !hasBoth && pieces.at(-1)?.length === 3 && (pieces.length > 2 || (grouping && /^[1-9]\d{0,2}\./.test(number)))
+  const wholePieces = isWhole ? pieces.length : Math.max(1, pieces.length - 1)
   const whole = pieces
     .slice(0, wholePieces)
     .join('')

@@ -73,7 +73,7 @@ test('an exported offer is imported with the prices that the supplier filled in'
   const text = offerFileText(offer)
   expect(offerFileName(offer)).toBe('teklif_ÖzKardeşler_Ltd_Şti_12345678.csv')
   expect(pricesIn(text)).toEqual([['b', 89.505]])
-  const filled = text.replace('3\tÇay\t\t2\tAdet\t', '3\tÇay\t\t2\tAdet\t1.234,56').replaceAll('\t', ';')
+  const filled = text.replace('3;Çay;;2;Adet;', '3;Çay;;2;Adet;1.234,56')
   expect(pricesIn(filled)).toEqual([
     ['b', 89.505],
     ['c', 1234.56],
@@ -92,8 +92,8 @@ test('an offer that comes back untouched keeps every price and rate, also from a
   }
   const line = offerLine('a', 'Çay', stored)
   const text = offerFileText({ ...offer, lines: [line] })
-  expect(text).toContain('\t1234,567\t38,123\t')
-  for (const file of [text, text.replaceAll(',', '.')])
+  expect(text).toContain(';1234,567;38,123;')
+  for (const file of [text, text.replaceAll(',', '.').replaceAll(';', '\t')])
     expect(parseOfferFile(file, [line])).toMatchObject({ items: [{ lineId: 'a', ...stored }] })
   const changed = text.replace('38,123', '38.450').replace('1,275', '1.275,5')
   expect(parseOfferFile(changed, [line])).toMatchObject({ items: [{ eurExchangeRate: 38.45, usdUnitPrice: 1275.5 }] })
@@ -113,6 +113,8 @@ test.each([
   ['Çay\tx\t1\tAdet\t-12', 'İçe aktarıla'],
   // Neither a head, nor a quantity, nor a total.
   ['Çay\tx\t\tAdet\t₺12,50', [['a', 12.5]]],
+  ['Ürün;Fiyat;Para Birimi\nÇay;12;USD\nBal;45;TL', [['b', 45]]],
+  ['PK\x03\x04', 'Excel dosyas'],
 ])('an offer file: %j', (text, found) => expect(pricesIn(text)).toEqual(found))
 
 const TEMPLATE_ONLY = 'Geçersiz şab'
@@ -135,13 +137,14 @@ test.each([
   expect(file.refusal?.slice(0, 12) ?? read).toEqual(found)
 })
 
-test('a file from a Turkish spreadsheet is read, and products that the offer lacks are named', () => {
-  const windows1254 = Uint8Array.from('Ürün Adı;Birim Fiyat\nÇay;12\nŞeker;40\nTuz;\nŞeker;41', letter =>
+test('a file from a Turkish spreadsheet is read, and products not on the offer or not in lira are named', () => {
+  const windows1254 = Uint8Array.from('Ürün Adı;Birim Fiyat\nÇay;12\nŞeker;40\nTuz;\nŞeker;41\nBal;15 EUR', letter =>
     letter === 'ı' ? 0xfd : letter === 'Ş' ? 0xde : letter.charCodeAt(0),
   )
   expect(parseOfferFile(decodeText(windows1254), lines)).toMatchObject({
     items: [{ lineId: 'a', unitPrice: 12 }],
     unmatched: ['Şeker'],
+    foreign: ['Bal'],
   })
 })
 

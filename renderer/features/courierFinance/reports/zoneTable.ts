@@ -91,13 +91,10 @@ const CSV_COLUMNS: readonly (readonly [header: string, cell: (row: PlaceRow) => 
 ]
 
 export const zoneCsv = (rows: readonly PlaceRow[], view: ZoneView) =>
-  writeDelimitedText(
-    [
-      [view === 'zones' ? 'Bölge' : 'Mahalle', ...CSV_COLUMNS.map(([header]) => header)],
-      ...rows.map(row => [row.name, ...CSV_COLUMNS.map(([, cell]) => cell(row))]),
-    ],
-    'csv',
-  )
+  writeDelimitedText([
+    [view === 'zones' ? 'Bölge' : 'Mahalle', ...CSV_COLUMNS.map(([header]) => header)],
+    ...rows.map(row => [row.name, ...CSV_COLUMNS.map(([, cell]) => cell(row))]),
+  ])
 
 export const zoneCsvName = (view: ZoneView, start: string, end: string) =>
   `kurye-${view === 'zones' ? 'bolge' : 'mahalle'}-performansi-${start}-${end}.csv`

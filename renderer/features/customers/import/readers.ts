@@ -1,5 +1,6 @@
 import type { ImportedCustomer } from '@/services/api/customers'
-import { decodeText, readDelimitedText } from '@/utils/delimitedText'
+import { decodeText, readDelimitedText, workbookAdvice } from '@/utils/delimitedText'
+import { withoutTrunkZero } from '@/utils/phones'
 import { firstNames, joined, normalizeSearchText } from '@/utils/text'
 
 export type ImportCandidate = Required<ImportedCustomer> & { id: string; email: string }
@@ -27,7 +28,7 @@ const digitCount = (phone: string) => phone.replace('+', '').length
 function readPhone(text: string): string {
   if (SHORTENED_NUMBER.test(text)) return ''
   let phone = ''
-  for (const part of text.match(/\+?[\d\s().-]+/g) ?? []) {
+  for (const part of withoutTrunkZero(text).match(/\+?[\d\s().-]+/g) ?? []) {
     phone = (part.startsWith('+') ? '' : phone) + part.replace(/[^+\d]/g, '')
     // Parts are joined until they are long enough for a phone number: "0212/555 66 77" is one number.
     if (digitCount(phone) >= FEWEST_PHONE_DIGITS) break
@@ -47,7 +48,9 @@ const SHORTENED_NUMBER = /^\s*\d([.,]\d+)?E\+\d+\s*$/i
 export function readContacts(bytes: Uint8Array, fileName: string): FileContent {
   const text = decodeText(bytes)
   const isVcard = /\.vcf$/i.test(fileName) || text.includes('BEGIN:VCARD')
-  return isVcard ? parseCustomerVcard(text) : parseCustomerCsv(text)
+  if (isVcard) return parseCustomerVcard(text)
+  const advice = workbookAdvice(text)
+  return advice ? { kind: 'unreadable', reason: advice } : parseCustomerCsv(text)
 }
 
 interface Ignored {
@@ -74,57 +77,82 @@ function offer(contacts: ImportCandidate[], { shortenedPhones = 0, columns = [] 
   return { kind: 'unreadable', reason }
 }
 
-/** Column titles that spreadsheets use, in the form that `normalizeSearchText` returns. */
+/**
+ * Column titles that spreadsheets use, in the form that `titleOf` returns. If a list has several columns for a name,
+ * the first title here counts: "Given Name", not the whole "Name" beside it.
+ */
 const HEADERS = {
-  firstName: ['ad', 'adi', 'firstname', 'first_name', 'isim', 'name'],
-  lastName: ['soyad', 'soyadi', 'soyisim', 'lastname', 'last_name', 'surname'],
+  firstName: ['ad', 'adi', 'firstname', 'givenname', 'isim', 'name'],
+  middleName: ['middlename', 'additionalname'],
+  lastName: ['soyad', 'soyadi', 'soyisim', 'lastname', 'surname', 'familyname'],
   phone: [
     'telefon',
-    'telefon no',
-    'telefon numarasi',
-    'telefon 1',
+    'telefonno',
+    'telefonnumarasi',
+    'telefon1',
     'phone',
     'tel',
     'phonenumber',
-    'phone_number',
     'cep',
-    'cep telefonu',
+    'ceptelefonu',
     'gsm',
+    'mobilephone',
+    'phone1value',
+    'phone2value',
   ],
-  email: ['email', 'eposta', 'e-posta', 'e-posta adresi', 'mail', 'mail adresi'],
-  fullName: ['ad soyad', 'adsoyad', 'adi soyadi', 'isim soyisim', 'fullname', 'full_name'],
+  /** Read where the columns above have no number. */
+  landline: ['primaryphone', 'homephone', 'businessphone', 'otherphone'],
+  email: ['email', 'eposta', 'epostaadresi', 'mail', 'mailadresi', 'emailaddress', 'email1value'],
+  fullName: ['adsoyad', 'adisoyadi', 'isimsoyisim', 'fullname'],
 }
 type Role = keyof typeof HEADERS
+
+const titleOf = (cell: string) => normalizeSearchText(cell).replace(/[^\p{L}\d]/gu, '')
 
 function splitFullName(fullName: string) {
   const [firstName = '', ...others] = fullName.split(' ')
   return { firstName, lastName: others.join(' ') }
 }
 
+/** The rows from the column titles on: many lists have a heading above them. */
+function readTable(text: string) {
+  const lines = text.split('\n')
+  const start = lines.findIndex(line => {
+    const titles = readDelimitedText(line).flat().map(titleOf)
+    const has = (...roles: Role[]) => roles.some(role => HEADERS[role].some(title => titles.includes(title)))
+    return has('phone', 'landline') && has('firstName', 'fullName')
+  })
+  return readDelimitedText(lines.slice(Math.max(0, start)).join('\n'))
+}
+
 function parseCustomerCsv(text: string): FileContent {
-  const [head = [], ...rows] = readDelimitedText(text)
+  const [head = [], ...rows] = readTable(text)
   if (rows.length === 0) return { kind: 'unreadable', reason: 'Dosyada en az bir satır veri olmalı' }
-  const names = head.map(normalizeSearchText)
-  const columnOf = (role: Role) => names.findIndex(name => HEADERS[role].includes(name))
-  if (columnOf('phone') < 0) return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
+  const titles = head.map(titleOf)
+  const columnOf = (role: Role) => {
+    const known = HEADERS[role].find(title => titles.includes(title))
+    return known ? titles.indexOf(known) : -1
+  }
+  const columnsOf = (role: Role) => titles.flatMap((title, index) => (HEADERS[role].includes(title) ? index : []))
+  const phoneColumns = [...columnsOf('phone'), ...columnsOf('landline')]
+  const [phoneColumn] = phoneColumns
+  if (phoneColumn === undefined)
+    return { kind: 'unreadable', reason: 'Dosyada "Telefon" veya "Phone" sütunu bulunamadı' }
 
   /** The row's first column with a valid phone number, such as "Cep Telefonu" where "Telefon" is empty. */
-  const phoneColumnOf = (row: string[]) => {
-    const found = row.findIndex((cell, index) => HEADERS.phone.includes(names[index] ?? '') && readPhone(cell))
-    return found < 0 ? columnOf('phone') : found
-  }
+  const phoneColumnOf = (row: string[]) => phoneColumns.find(index => readPhone(row[index] ?? '')) ?? phoneColumn
   const isShortened = (row: string[]) => SHORTENED_NUMBER.test(row[phoneColumnOf(row)] ?? '')
   const hasFirstName = columnOf('firstName') >= 0
   const contacts = rows.map((row, index) => {
     const cell = (role: Role) => row[columnOf(role)] ?? ''
     const phone = readPhone(row[phoneColumnOf(row)] ?? '')
     const person = hasFirstName
-      ? { firstName: cell('firstName'), lastName: cell('lastName') }
+      ? { firstName: joined(' ', cell('firstName'), cell('middleName')), lastName: cell('lastName') }
       : splitFullName(cell('fullName'))
     return { id: `csv-${index + 1}`, ...person, phone, email: cell('email') }
   })
-  const nameRoles: Role[] = hasFirstName ? ['firstName', 'lastName'] : ['fullName']
-  const taken = (['phone', 'email', ...nameRoles] satisfies Role[]).map(columnOf)
+  const nameRoles: Role[] = hasFirstName ? ['firstName', 'middleName', 'lastName'] : ['fullName']
+  const taken = [phoneColumn, ...(['email', ...nameRoles] satisfies Role[]).map(columnOf)]
   const columns = head.flatMap((name, index) =>
     !taken.includes(index) && rows.some(row => row[index] && index !== phoneColumnOf(row))
       ? name || `${index + 1}. sütun`
@@ -143,6 +171,9 @@ function parseCustomerVcard(text: string): FileContent {
   return offer(cards.map((card, index) => ({ id: `vcf-${index}`, ...readCard(card) })))
 }
 
+/** Address books write commas and semicolons as `\,` and `\;`. */
+const plainText = (value: string) => value.replace(/\\(?=[,;])/g, '').trim()
+
 function readCard(card: string): Omit<ImportCandidate, 'id'> {
   const properties = Array.from(
     card.matchAll(/^([A-Z]+)(;[^:\r\n]*)?:(.*)$/gm),
@@ -153,11 +184,10 @@ function readCard(card: string): Omit<ImportCandidate, 'id'> {
   )
   const valuesOf = (wanted: string) => properties.flatMap(({ name, value }) => (name === wanted ? value : []))
 
-  const [lastName = '', firstName = ''] =
-    valuesOf('N')[0]
-      ?.split(';')
-      .map(part => part.trim()) ?? []
-  const person = firstName || lastName ? { firstName, lastName } : splitFullName(valuesOf('FN')[0] ?? '')
+  // Many phones store a second first name apart: "Yılmaz;Mehmet;Ali".
+  const [lastName = '', ...givenNames] = (valuesOf('N')[0] ?? '').split(/(?<!\\);/, 3).map(plainText)
+  const firstName = joined(' ', ...givenNames)
+  const person = firstName || lastName ? { firstName, lastName } : splitFullName(plainText(valuesOf('FN')[0] ?? ''))
   return {
     ...person,
     phone: valuesOf('TEL').map(readPhone).find(Boolean) ?? '',

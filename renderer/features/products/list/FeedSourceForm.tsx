@@ -7,7 +7,7 @@ import { FormField } from '@/ui/FormField'
 import { DialogActions } from '@/ui/Modal'
 import { SentFields } from '@/ui/SentFields'
 import { TextInput } from '@/ui/TextInput'
-import { decodeXml } from './feed'
+import { readTextFile } from '@/utils/files'
 
 /** An address or a file, never both. */
 export interface TypedFeedSource {
@@ -24,8 +24,10 @@ interface FeedSourceFormProps {
 }
 
 export function FeedSourceForm({ source, onChange, isAnalyzing, onAnalyze }: FeedSourceFormProps) {
-  const read = async (file: File) =>
-    onChange({ feedUrl: '', fileName: file.name, fileContent: decodeXml(await file.arrayBuffer()) })
+  const read = async (file: File) => {
+    const fileContent = await readTextFile(file)
+    if (fileContent !== undefined) onChange({ feedUrl: '', fileName: file.name, fileContent })
+  }
   const submit = (event: FormEvent) => {
     event.preventDefault()
     if (source.feedUrl.trim() || source.fileContent) onAnalyze()

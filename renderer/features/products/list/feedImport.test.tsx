@@ -31,3 +31,11 @@ test('an import begins with its button alone, and can be stopped from its first 
   await user.keyboard('{Escape}')
   screen.getByText(/Fiyat okunamadı/)
 })
+
+test('a file that can’t be read is refused with a word', async () => {
+  const { user } = await openScreen('/products')
+  await user.click(await screen.findByRole('button', { name: 'XML İçe Aktar' }))
+  const file = Object.assign(new File([], 'urunler.xml'), { arrayBuffer: () => Promise.reject(new Error('Gone')) })
+  await user.upload(screen.getByLabelText('XML dosyası seç'), file)
+  await screen.findByText('Dosya okunamadı.')
+})

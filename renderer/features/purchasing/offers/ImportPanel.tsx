@@ -4,7 +4,7 @@ import { type OfferLinePrices, type SupplierQuote, supplierQuotesApi } from '@/s
 import { Button } from '@/ui/Button'
 import { FileInput } from '@/ui/FileInput'
 import { useWrite } from '@/ui/useWrite'
-import { decodeText } from '@/utils/delimitedText'
+import { readTextFile } from '@/utils/files'
 import { firstNames } from '@/utils/text'
 import { spoiledNumbersText } from '../requests/pastedLines'
 import { parseOfferFile } from './offerFile'
@@ -26,13 +26,15 @@ export function ImportPanel({ offer, onImported, onClose }: ImportPanelProps) {
     onClose,
   })
   const read = async ([file]: readonly File[]) => {
-    const text = file ? decodeText(new Uint8Array(await file.arrayBuffer())) : ''
-    if (!text.trim()) return
-    const { items, unmatched, spoiled, refusal } = parseOfferFile(text, offer.lines ?? [])
+    const text = file && (await readTextFile(file))
+    if (text === undefined) return
+    const { items, unmatched, spoiled, foreign, refusal } = parseOfferFile(text, offer.lines ?? [])
     if (unmatched.length > 0)
       toast(`Eşleşmeyen ürünler aktarılmadı: ${firstNames(unmatched, 'ürün')}`, { icon: '⚠️', duration: 10_000 })
     if (spoiled.length > 0) toast(spoiledNumbersText(spoiled), { icon: '⚠️', duration: 10_000 })
-    if (refusal) toast.error(refusal)
+    if (foreign.length > 0)
+      toast(`Fiyatı TL olmayan ürünler aktarılmadı: ${firstNames(foreign, 'ürün')}`, { icon: '⚠️', duration: 10_000 })
+    if (refusal) toast.error(refusal, { duration: 10_000 })
     else send.run(items)
   }
   return (

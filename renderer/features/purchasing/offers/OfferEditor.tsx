@@ -52,10 +52,7 @@ export function OfferEditor({ listed, prices }: OfferEditorProps) {
   })
   const download = () => {
     try {
-      downloadBlob(
-        new Blob([offerFileText(offer)], { type: 'text/tab-separated-values;charset=utf-8;' }),
-        offerFileName(offer),
-      )
+      downloadBlob(new Blob([offerFileText(offer)], { type: 'text/csv;charset=utf-8' }), offerFileName(offer))
       toast.success('Excel dosyası indirildi')
     } catch (error) {
       console.error('Export error:', errorSummary(error))

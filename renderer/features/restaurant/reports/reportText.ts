@@ -15,7 +15,7 @@ import {
 /** An empty line follows. Without rows there is no table. */
 const table = (title: string, head: string[], rows: (string | number)[][]) =>
   rows.length > 0
-    ? [`--- ${title} ---`, ...[head, ...rows].map(cells => writeDelimitedRow(cells.map(String), 'tsv')), '']
+    ? [`--- ${title} ---`, ...[head, ...rows].map(cells => writeDelimitedRow(cells.map(String), '\t')), '']
     : []
 
 /** The report as a text file. Tabs separate the columns of its tables, so that a spreadsheet can read them. */
