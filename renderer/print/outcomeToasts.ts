@@ -1,6 +1,7 @@
 import { POLICY_BLOCKED_PREFIX } from '@bridge/printing'
 import toast from 'react-hot-toast'
 import type { PrinterSetting } from '@/services/api/printers'
+import { isOlderThan } from '@/utils/polling'
 import type { DispatchOutcome } from './nextStep'
 
 /**
@@ -35,9 +36,8 @@ export function showPrintToast(
   text: string,
   { duration = 3000, repeatAfterMs = REPEAT_MS }: PrintToastTimes = {},
 ) {
-  const now = Date.now()
-  if (now - (shownAt.get(key) ?? Number.NEGATIVE_INFINITY) < repeatAfterMs) return
-  shownAt.set(key, now)
+  if (!isOlderThan(repeatAfterMs, shownAt.get(key) ?? 0)) return
+  shownAt.set(key, Date.now())
   toast(text, { icon: '🖨️', duration })
 }
 
@@ -103,7 +103,7 @@ export function notifyPrintOutcome(
       `${label} gönderildi ancak yazıcıdan yanıt alınamadı. Tekrar denemeden önce fişin basılıp basılmadığını kontrol edin.`,
       { duration: 6000, repeatAfterMs },
     )
-  } else if (Date.now() - policyRefusedAt >= POLICY_SILENCE_MS) {
+  } else if (isOlderThan(POLICY_SILENCE_MS, policyRefusedAt)) {
     // Shown for longer, because the user has turned to other work by then.
     const duration = outcome === 'late' ? 10_000 : undefined
     showPrintToast(`failed-${kind}-${retriedId}`, `${label} yazdırılamadı, yazıcıya ulaşılamadı`, {

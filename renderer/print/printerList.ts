@@ -3,6 +3,7 @@ import { followedUp } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
 import { onUserLeft, useAuthStore } from '@/services/session'
 import { errorSummary } from '@/utils/errorSummary'
+import { isOlderThan } from '@/utils/polling'
 import { includesKitchenPrinter } from './choosePrinter'
 
 const FRESH_MS = 90_000
@@ -26,7 +27,7 @@ function createMemory() {
   let last: { printers: readonly PrinterSetting[]; loadedAt: number } | undefined
   let request: Promise<readonly PrinterSetting[]> | undefined
   return {
-    youngerThan: (ageMs: number) => (last && Date.now() - last.loadedAt < ageMs ? last.printers : undefined),
+    youngerThan: (ageMs: number) => (last && !isOlderThan(ageMs, last.loadedAt) ? last.printers : undefined),
     load() {
       request ??= fetchPrinters()
         .then(printers => {

@@ -14,6 +14,8 @@ const HUB_RECONNECT_DELAY_AFTER_MS = 60_000
 const HUB_RESTART_DELAYS_MS = [1500, 3000, 10_000]
 const HUB_RESTART_DELAY_AFTER_MS = 30_000
 const HUB_START_RETRY_MS = 10_000
+/** A request that gets lost while the network returns must not hold up the next one for long. */
+const HUB_REQUEST_TIMEOUT_MS = 20_000
 
 const warning = '[signalr] bir dinleyici başarısız oldu:'
 const states = createListeners<RealtimeState>(warning)
@@ -136,7 +138,11 @@ function becomeConnected() {
 
 function buildConnection(): HubConnection {
   const built = new HubConnectionBuilder()
-    .withUrl(getHubUrl(), { accessTokenFactory: () => useAuthStore.getState().token ?? '', withCredentials: false })
+    .withUrl(getHubUrl(), {
+      accessTokenFactory: () => useAuthStore.getState().token ?? '',
+      withCredentials: false,
+      timeout: HUB_REQUEST_TIMEOUT_MS,
+    })
     .withAutomaticReconnect({
       nextRetryDelayInMilliseconds: ({ previousRetryCount }) =>
         HUB_RECONNECT_DELAYS_MS[previousRetryCount] ?? HUB_RECONNECT_DELAY_AFTER_MS,

@@ -48,8 +48,9 @@ export class TestConnection {
     if (!this.canJoin) throw new Error('refused')
   }
 
+  /** Events that come while the connection is away are lost. */
   push(event: string, payload: unknown) {
-    this.#listeners[event]?.(payload)
+    if (this.state === 'Connected') this.#listeners[event]?.(payload)
   }
   becomes(state: 'Reconnecting' | 'Connected' | 'Disconnected') {
     this.state = state

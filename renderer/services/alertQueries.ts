@@ -1,5 +1,5 @@
 import type { QueryFunctionContext } from '@tanstack/react-query'
-import { quiet } from './http/calls'
+import { inBackground } from './http/calls'
 
 // The alarm polls for a whole shift and mustn't report each failure. The screens that share its queries do report them.
 
@@ -12,7 +12,7 @@ export const asAlertGate = <Query extends { meta: object }>(query: Query) => ({
 export function alertGateRequestOptions({ client, queryKey, meta }: QueryFunctionContext) {
   const state = client.getQueryState(queryKey)
   const keepsFailing = state?.data === undefined && (state?.errorUpdateCount ?? 0) > 0
-  return meta?.alertGate === true && keepsFailing ? quiet : undefined
+  return meta?.alertGate === true && keepsFailing ? inBackground : undefined
 }
 
 /** Marks the alarm's own poll of a list: it never reports a failure, and keeps its pace while the user works. */
@@ -24,4 +24,4 @@ export const asAlertFeed = <Query extends { meta: object }>(query: Query) => ({
 
 /** A screen reports failures until its list has loaded once. */
 export const alertFeedRequestOptions = ({ client, queryKey, meta }: QueryFunctionContext) =>
-  meta?.alertFeed === true || client.getQueryData(queryKey) !== undefined ? quiet : undefined
+  meta?.alertFeed === true || client.getQueryData(queryKey) !== undefined ? inBackground : undefined

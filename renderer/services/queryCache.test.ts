@@ -69,21 +69,23 @@ test('with the server back, failed and old queries are fetched again, those of h
   expect(asked).toContain('hidden')
 })
 
-test.each<[string, { after?: number; query?: Watched; online?: boolean; reads: number }]>([
+test.each<[string, { after?: number; clock?: number; query?: Watched; online?: boolean; reads: number }]>([
   ['that was read 59 seconds ago stays', { after: 59, reads: 0 }],
   ['that was read 61 seconds ago is read again', { reads: 1 }],
+  ['that was read before the clock was put back is read again', { clock: MINUTE_MS, reads: 1 }],
   ['of a hidden tab rests', { query: { enabled: false }, reads: 0 }],
   ['that the server has refused stays refused', { query: { status: 403 }, reads: 0 }],
   ['that failed is tried again', { query: { status: 500 }, reads: 1 }],
   ['that shows no subject stays', { query: { shows: [] }, reads: 0 }],
   ['with a longer time of its own stays', { query: { staleTime: 5 * MINUTE_MS }, reads: 0 }],
   ['stays while the server is away', { online: false, reads: 0 }],
-])('at work, a query %s', async (_, { after = 61, query, online = true, reads }) => {
+])('at work, a query %s', async (_, { after = 61, clock, query, online = true, reads }) => {
   const { asked, watch, setOnline } = startCache()
   followWork()
   watch('list', query)
   await setOnline(online)
   await vi.advanceTimersByTimeAsync(after * SECOND_MS)
+  if (clock) vi.setSystemTime(clock)
   asked.length = 0
   window.dispatchEvent(new Event('pointerdown'))
   window.dispatchEvent(new Event('pointermove'))

@@ -12,13 +12,14 @@ const showsSubject = (meta: Query['meta']) => meta !== undefined && meta.shows.l
 
 /**
  * Whether a query may be fetched again while the user works. The library itself skips queries that no screen shows, and
- * data that is still fresh.
+ * data that is still fresh. "always" is for data from before the clock was put back, which seem fresh for hours.
  */
 const isReadAtWork = ({ meta, state }: Query) =>
   isOnline() &&
   showsSubject(meta) &&
   isOlderThan(MINUTE_MS, Math.max(state.dataUpdatedAt, state.errorUpdatedAt)) &&
-  !isPermanentClientError(state.error)
+  !isPermanentClientError(state.error) &&
+  (state.dataUpdatedAt > Date.now() ? 'always' : true)
 
 /**
  * The page's one cache of server data. It runs without a network too: requests then reach the offline store, which

@@ -3,11 +3,11 @@ export class ExpiringSet {
   readonly #until = new Map<string, number>()
 
   add(key: string, ms: number) {
-    for (const [old, until] of this.#until) if (until <= Date.now()) this.#until.delete(old)
-    this.#until.set(key, Date.now() + ms)
+    for (const [old, until] of this.#until) if (until <= performance.now()) this.#until.delete(old)
+    this.#until.set(key, performance.now() + ms)
   }
 
   delete = (key: string) => this.#until.delete(key)
 
-  has = (key: string) => (this.#until.get(key) ?? 0) > Date.now()
+  has = (key: string) => (this.#until.get(key) ?? 0) > performance.now()
 }

@@ -105,7 +105,7 @@ export function isPermanentClientError(error: unknown): boolean {
   return false
 }
 
-interface PolledState {
+export interface PolledState {
   state: { data: unknown; error: unknown }
 }
 
@@ -118,6 +118,6 @@ export const pollUntilLoadedInterval =
   }
 
 export const stopPollingOnClientError =
-  (interval: () => number | false) =>
-  ({ state }: PolledState): number | false =>
-    isPermanentClientError(state.error) ? false : interval()
+  (interval: (query: PolledState) => number | false) =>
+  (query: PolledState): number | false =>
+    isPermanentClientError(query.state.error) ? false : interval(query)

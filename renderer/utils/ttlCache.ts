@@ -3,12 +3,12 @@ export function createTtlCache<Value>(load: () => Promise<Value>, ttlMs: number)
   let loaded: { value: Promise<Value>; until: number } | undefined
   return {
     get(): Promise<Value> {
-      if (loaded && Date.now() < loaded.until) return loaded.value
+      if (loaded && performance.now() < loaded.until) return loaded.value
       const current = { value: load(), until: Number.POSITIVE_INFINITY }
       loaded = current
       current.value.then(
         () => {
-          current.until = Date.now() + ttlMs
+          current.until = performance.now() + ttlMs
         },
         () => {
           if (loaded === current) loaded = undefined

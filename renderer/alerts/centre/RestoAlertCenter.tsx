@@ -41,10 +41,11 @@ import {
   courierOrderAlert,
   kitchenOrderAlert,
   kitchenPrintsOf,
+  onlineOrderAlert,
   pendingQrAlert,
   waiterCallAlert,
 } from './decide'
-import { kitchenAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
+import { kitchenAlertsQuery, onlineAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'
 
@@ -79,6 +80,7 @@ export default function RestoAlertCenter() {
   useAlertFeed(pendingTableQrOrdersQuery(), gates.guestsOrder, orders =>
     desk.takeList('qr', pendingQrOrdersSorted(orders).map(pendingQrAlert)),
   )
+  useAlertFeed(onlineAlertsQuery, gates.online, orders => desk.takeList('online', orders.map(onlineOrderAlert)))
   const courier = useCourierAlertFeed(gates.courier, orders => {
     const hasNews = desk.takeList('courier', orders.map(courierOrderAlert))
     if (hasNews) refreshAfterEvent(client, ['deliveries', 'couriers'])

@@ -11,6 +11,7 @@ import { beginKitchenSend, rememberKitchenSend } from '@/services/offline/kitche
 import { useAuthStore } from '@/services/session'
 import { Toasts } from '@/ui/Toasts'
 import { takeOrder, waiterOrders } from '../../../stand-ins/service/demo/orders'
+import { DEMO_SHOP, shopLines } from '../../../stand-ins/service/demo/store'
 import { receiveCourierOrder } from '../../../stand-ins/service/features/courier/courierOrders'
 import { couriers } from '../../../stand-ins/service/features/courier/couriers'
 import {
@@ -22,7 +23,10 @@ import {
 import { CheckStatus, checks, endCheck, sendToKitchen } from '../../../stand-ins/service/features/restaurant/checks'
 import { orderFromTable } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { callWaiter, waiterCalls } from '../../../stand-ins/service/features/restaurant/waiterCalls'
+import { shopperOrders } from '../../../stand-ins/service/features/store/shopOrders'
+import { act as step } from '../../../stand-ins/service/features/trade/orders'
 import { Fields } from '../../../stand-ins/service/fields'
+import { createService } from '../../../stand-ins/service/service'
 import { showScreen, signInToDemo } from '../../testScreen'
 import { onOpenMenuChatThreadRequest, registerMenuChatPanel, setVisibleMenuChatThread } from '../chat/panels'
 import { registerPackageBoard } from '../courier/packageBoard'
@@ -280,6 +284,28 @@ test('orders that arrive while the hub is away are announced when it comes back'
   takeOrder(restaurant, 'Salon 2')
   hub.becomes('Connected')
   await cardsWait(1)
+})
+
+test('an order from the online shop rings once, whether the hub or its list brings it, and no older one does', async () => {
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const order = (customerName?: string) =>
+    shopperOrders(service, restaurant, shopLines(restaurant, { [DEMO_SHOP.soap]: 1 }), { customerName })
+  const waiting = Array.from({ length: 60 }, () => order())
+  const { nextPoll } = await openCounter('owner', service)
+  order('Can Demir')
+  await cardsWait(1)
+  press('Kapat')
+
+  const hub = TestConnection.current
+  hub.becomes('Reconnecting')
+  order('Ali Kaya')
+  for (const { id } of waiting.slice(-5)) step(service, restaurant, id, 'approve')
+  hub.becomes('Connected')
+  await cardsWait(1)
+  await nextPoll()
+  await cardsWait(1)
+  expect(card()?.textContent).toContain('Ali Kaya')
 })
 
 test('the orders of another branch are no news', async () => {

@@ -1,5 +1,6 @@
 import { type RestoAlert, trimmedText } from '@/realtime/payloads'
 import type { CourierAlert } from '@/services/api/courierOrders'
+import type { Order } from '@/services/api/orders'
 import type { PosOrder } from '@/services/api/pos'
 import type { PendingQrOrder } from '@/services/api/restoQrOrders'
 import type { WaiterCall } from '@/services/api/waiterCalls'
@@ -8,6 +9,7 @@ import { formatNumber } from '@/utils/numbers'
 import { sourceNameOrQr } from '@/utils/orderSources'
 import { restoOrdersTableUrl } from '@/utils/tableLinks'
 import { joined } from '@/utils/text'
+import type { OrderDetails } from '../queue/details'
 import type { Announcement } from '../queue/orderQueue'
 
 /** Query key of the alarm's own list of orders in the kitchen. */
@@ -78,6 +80,22 @@ export const pendingQrAlert = (order: PendingQrOrder): Announcement => {
   }
 }
 
+const onlineAlert = (id: string, title: string, details: OrderDetails): Announcement => ({
+  kind: 'online',
+  id,
+  title,
+  body: joined(' • ', details.customer || 'Müşteri', details.orderNo),
+  route: '/online-orders',
+  details,
+})
+
+export const onlineOrderAlert = ({ id, orderNo, customerName, totalAmount }: Order) =>
+  onlineAlert(trimmedText(id), '🛒 Yeni Online Sipariş', {
+    orderNo: trimmedText(orderNo),
+    customer: trimmedText(customerName),
+    amount: totalAmount,
+  })
+
 /** The announcement for an event of the hub. Null for an event that only changes the data on screens. */
 export function alertOf({ type, text, payload }: RestoAlert): Announcement | null {
   const orderId = text('orderId') || text('id')
@@ -128,15 +146,10 @@ export function alertOf({ type, text, payload }: RestoAlert): Announcement | nul
     }
     case 'online_order': {
       const source = text('platformLabel') || OWN_MARKETPLACE
-      const customer = text('customerName')
-      return worded({
-        kind: 'online',
-        id: orderId,
-        title: `🛒 Yeni ${source} Siparişi`,
-        body: joined(' • ', customer || 'Müşteri', orderNo),
-        route: '/online-orders',
-        details: { source, orderNo, customer, amount: text('totalAmount'), itemCount: text('lineCount') },
-      })
+      const [customer, amount, itemCount] = [text('customerName'), text('totalAmount'), text('lineCount')]
+      return worded(
+        onlineAlert(orderId, `🛒 Yeni ${source} Siparişi`, { source, orderNo, customer, amount, itemCount }),
+      )
     }
     default:
       return null

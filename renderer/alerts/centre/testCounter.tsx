@@ -4,6 +4,7 @@ import { HashRouter } from 'react-router'
 import { onTestFinished, vi } from 'vitest'
 import { TestConnection } from '@/realtime/testConnection'
 import { createQueryClient } from '@/services/queryCache'
+import { createService } from '../../../stand-ins/service/service'
 import { signInToDemo } from '../../testScreen'
 import AlertSession from '../session'
 
@@ -13,8 +14,8 @@ configure({ asyncUtilTimeout: 30_000 })
  * The computer at the counter of a restaurant, with the alarm on and its lists read once. The test file must replace
  * the hub's client with the test connection.
  */
-export async function openCounter(person: 'owner' | 'staff' = 'owner') {
-  const service = await signInToDemo({ person })
+export async function openCounter(person: 'owner' | 'staff' = 'owner', service = createService({ log: () => {} })) {
+  await signInToDemo({ person, service })
   service.onPush(({ event, payload }) => TestConnection.current.push(event, payload))
   TestConnection.reset()
   onTestFinished(() => {

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { useState } from 'react'
 import { printPackageReceipt } from '@/print/packagePapers'
 import { type CourierAlert, courierOrdersApi } from '@/services/api/courierOrders'
-import { quiet } from '@/services/http/calls'
+import { inBackground } from '@/services/http/calls'
 import { useAlertFeed } from '../centre/feeds'
 import { CourierFeedState, type CourierReceipt } from './feedState'
 
@@ -14,7 +14,7 @@ export function useCourierAlertFeed(isWanted: boolean, onList: (alerts: CourierA
   const feed = queryOptions({
     // A unique key: an answer cached for an earlier session lacks the orders handled in it, and these would look new.
     queryKey: ['courier', 'orders', 'alert-feed', state.id],
-    queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, quiet),
+    queryFn: () => courierOrdersApi.getOrderAlertFeed(state.handledIds, inBackground),
     meta: { shows: ['deliveries'] },
   })
   useAlertFeed(feed, isWanted, alerts => {

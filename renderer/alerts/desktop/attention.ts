@@ -3,12 +3,12 @@ import { askHost, isWindowHidden } from '@/services/desktopAttention'
 const MIN_INTERVAL_MS = 1000
 
 let pending: { reveal: boolean } | undefined
-let lastSentAt = 0
+let lastSentAt = Number.NEGATIVE_INFINITY
 
 function send() {
   const request = pending
   pending = undefined
-  lastSentAt = Date.now()
+  lastSentAt = performance.now()
   void askHost(host => host.flashAttention?.(request))
 }
 
@@ -23,7 +23,7 @@ export function requestAttentionFlash(reveal: boolean) {
     return
   }
   pending = { reveal }
-  setTimeout(send, Math.max(0, lastSentAt + MIN_INTERVAL_MS - Date.now()))
+  setTimeout(send, Math.max(0, lastSentAt + MIN_INTERVAL_MS - performance.now()))
 }
 
 export async function showAndFocusWindow() {

@@ -110,6 +110,12 @@ test('the taskbar flashes at most once a second, and reveals the window when any
   expect(flashAttention.mock.calls).toEqual([[{ reveal: true }]])
   await vi.advanceTimersByTimeAsync(1)
   expect(flashAttention.mock.calls).toEqual([[{ reveal: true }], [{ reveal: true }]])
+
+  // The clock was wrong and is put right.
+  vi.setSystemTime(Date.now() - 3 * 60 * 60_000)
+  requestAttentionFlash(true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(flashAttention).toHaveBeenCalledTimes(3)
 })
 
 test('the taskbar does not flash while the user works in the window', async () => {

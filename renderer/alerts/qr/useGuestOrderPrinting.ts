@@ -6,7 +6,7 @@ import {
   TABLE_QR_KITCHEN_PRINT_FEED_KEY,
   TABLE_QR_KITCHEN_PRINT_ISSUES_KEY,
 } from '@/services/api/restoQrOrders'
-import { quiet } from '@/services/http/calls'
+import { inBackground } from '@/services/http/calls'
 import { useAuthStore } from '@/services/session'
 import { useAlertFeed } from '../centre/feeds'
 import type { AlertGates } from '../centre/gates'
@@ -19,7 +19,7 @@ import { createManualPrintWatch } from './manualPrintWatch'
 
 const kitchenPrintFeedQuery = queryOptions({
   queryKey: TABLE_QR_KITCHEN_PRINT_FEED_KEY,
-  queryFn: () => restoQrOrdersApi.getKitchenPrintFeed(quiet),
+  queryFn: () => restoQrOrdersApi.getKitchenPrintFeed(inBackground),
   meta: { shows: ['guests'] },
 })
 

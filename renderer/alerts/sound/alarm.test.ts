@@ -143,6 +143,15 @@ test('a muted computer neither rings nor beeps, and unmuting brings no missed al
   expect([useAlarm.getState().isRinging, playAlertBeep(), playAlertBeep()]).toEqual([false, true, false])
 })
 
+test('a clock that is put back neither silences the beep nor prolongs the alarm', async () => {
+  startAlertAlarm('order', ['order-1'])
+  await vi.advanceTimersByTimeAsync(2500)
+  expect(playAlertBeep()).toBe(true)
+  vi.setSystemTime(Date.now() - 3 * 60 * 60_000)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([playAlertBeep(), useAlarm.getState().isRinging]).toEqual([true, false])
+})
+
 test("the business's own sound rings once it has loaded, and the chime where it fails", async () => {
   setOrderSound('https://dosya.test/zil.mp3')
   startAlertAlarm('order', ['order-1'])

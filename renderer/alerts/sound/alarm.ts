@@ -48,11 +48,11 @@ function setAlarmState(next: AlarmState) {
 /** Rings until the user reacts or the business's ring time is over. */
 export function startAlertAlarm(kind: RingingKind, ids: readonly string[]) {
   if (useAlarm.getState().isMuted) return
-  setAlarmState(ringFor(state, kind, ids, Date.now()))
+  setAlarmState(ringFor(state, kind, ids, performance.now()))
   useAlarm.setState({ isRinging: true })
   clearInterval(timer)
   timer = setInterval(() => {
-    if (state.startedAt !== null && Date.now() - state.startedAt >= ringMs) stopAlertAlarm()
+    if (state.startedAt !== null && performance.now() - state.startedAt >= ringMs) stopAlertAlarm()
     else player.ring()
   }, REPEAT_MS)
   player.ring()

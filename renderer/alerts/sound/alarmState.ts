@@ -9,7 +9,7 @@ export interface AlarmState {
   ringing: Partial<Record<RingingKind, ReadonlySet<string>>>
   /** The sound of the latest alert. */
   sound: AlarmSound
-  /** When the latest alert came, in milliseconds since 1970. Null while the alarm is silent. */
+  /** When the latest alert came, by `performance.now`. Null while the alarm is silent. */
   startedAt: number | null
 }
 

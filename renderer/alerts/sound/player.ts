@@ -72,18 +72,18 @@ function createContext(): AudioContext | undefined {
 export const ALERT_MUTE_KEY = 'restoAlertsMuted'
 
 let beepContext: AudioContext | undefined
-let lastBeepAt = 0
+let lastBeepAt = Number.NEGATIVE_INFINITY
 
 /** Plays one short beep for a new chat message. Returns whether it sounded. */
 export function playAlertBeep(): boolean {
-  if (readLocal(ALERT_MUTE_KEY) === 'true' || Date.now() - lastBeepAt < BEEP_MIN_GAP_MS) return false
+  if (readLocal(ALERT_MUTE_KEY) === 'true' || performance.now() - lastBeepAt < BEEP_MIN_GAP_MS) return false
   beepContext ??= createContext()
   if (beepContext?.state !== 'running') {
     beepContext?.resume().catch(() => {})
     return false
   }
   schedule(beepContext, BEEP, BEEP_PEAK)
-  lastBeepAt = Date.now()
+  lastBeepAt = performance.now()
   return true
 }
 

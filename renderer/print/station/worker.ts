@@ -75,10 +75,10 @@ export function createStationPrintWorker(operations: StationOperations) {
   let nextPollAt = 0
   let isDisposed = false
 
-  const isAtWork = () => !isDisposed && Date.now() >= pausedUntil
+  const isAtWork = () => !isDisposed && performance.now() >= pausedUntil
 
   function pause(what: string, status: number) {
-    pausedUntil = Date.now() + PAUSE_MS
+    pausedUntil = performance.now() + PAUSE_MS
     warn(`${what} kalıcı ret (HTTP ${status}); istasyon 30 dk duraklatıldı`)
   }
 
@@ -172,14 +172,14 @@ export function createStationPrintWorker(operations: StationOperations) {
       const status = statusOf(error)
       if ([401, 403, 404].includes(status)) return pause('yoklama', status)
       backoffMs = Math.min(backoffMs * 2 || FIRST_BACKOFF_MS, LONGEST_BACKOFF_MS)
-      nextPollAt = Date.now() + backoffMs
+      nextPollAt = performance.now() + backoffMs
       warn(`yoklama başarısız (HTTP ${status}); ${backoffMs / 1000} sn sonra`)
     }
   }
 
   /** Fetches jobs that the hub hasn't announced. */
   async function poll() {
-    if (!isAtWork() || Date.now() < nextPollAt) return
+    if (!isAtWork() || performance.now() < nextPollAt) return
     polling ??= fetchPending().finally(() => {
       polling = undefined
     })

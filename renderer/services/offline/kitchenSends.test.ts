@@ -7,11 +7,9 @@ import {
   wasSentFromHere,
 } from './kitchenSends'
 
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
-})
-
-const after = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000)
+vi.useFakeTimers({ toFake: ['performance'] })
+const after = (seconds: number) => vi.advanceTimersByTime(seconds * 1000)
+beforeEach(() => void after(60 * 60))
 
 test('a send counts until a little after its end, also when it fails', async () => {
   await expect(trackKitchenSend(() => Promise.reject(new Error('lost')), String)).rejects.toThrow('lost')

@@ -18,20 +18,20 @@ let longHoldUntil = 0
 const normalized = (id: unknown) => (typeof id === 'string' ? id.trim().toLowerCase() : '')
 
 function dropOlderThan<K>(times: Map<K, number>, ageMs: number) {
-  for (const [key, time] of times) if (Date.now() - time >= ageMs) times.delete(key)
+  for (const [key, time] of times) if (performance.now() - time >= ageMs) times.delete(key)
 }
 
 /** Returns a function that ends the send. It takes a longer hold for sends that the server may still be working on. */
 export function beginKitchenSend(): (holdMs?: number) => void {
   const send = Symbol()
   dropOlderThan(startedAt, LONGEST_SEND_MS)
-  startedAt.set(send, Date.now())
+  startedAt.set(send, performance.now())
   let isFinished = false
   return (holdMs = USUAL_HOLD_MS) => {
     if (isFinished) return
     isFinished = true
     startedAt.delete(send)
-    const now = Date.now()
+    const now = performance.now()
     if (holdMs > USUAL_HOLD_MS) {
       if (now < longHoldUntil) return
       longHoldUntil = now + holdMs
@@ -45,7 +45,7 @@ export function rememberKitchenSend(documentId: unknown) {
   if (!id) return
   dropOlderThan(sentFromHere, REMEMBERED_MS)
   sentFromHere.delete(id)
-  sentFromHere.set(id, Date.now())
+  sentFromHere.set(id, performance.now())
   for (const oldest of sentFromHere.keys()) {
     if (sentFromHere.size <= MOST_REMEMBERED) break
     sentFromHere.delete(oldest)
@@ -59,7 +59,7 @@ export function wasSentFromHere(documentId: unknown): boolean {
 
 export function isKitchenSendInFlight(): boolean {
   dropOlderThan(startedAt, LONGEST_SEND_MS)
-  return startedAt.size > 0 || Date.now() < holdUntil
+  return startedAt.size > 0 || performance.now() < holdUntil
 }
 
 /** Runs a request that sends an order to the kitchen, and remembers the order that came of it. */
