@@ -60,7 +60,12 @@ export function AttachmentViewer({ files, currentIndex, onIndexChange, onClose }
           <IconButton icon={X} label="Kapat" className={BAR_BUTTON} onClick={onClose} />
         </header>
         <Content file={file} />
-        {isAlone ? <span /> : <Strip files={files} currentIndex={currentIndex} onIndexChange={onIndexChange} />}
+        {/* Without a stop after it, Tab would skip a document, or lead from it to a button behind the viewer. */}
+        {isAlone ? (
+          <span tabIndex={file.isPicture ? undefined : 0} />
+        ) : (
+          <Strip files={files} currentIndex={currentIndex} onIndexChange={onIndexChange} />
+        )}
         {!isAlone && (
           <>
             <IconButton

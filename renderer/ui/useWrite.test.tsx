@@ -7,6 +7,7 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createStore } from 'zustand'
 import { once } from '@/services/http/calls'
 import { apiErrorToastId, UNREACHABLE_TEXT } from '@/utils/apiErrors'
+import { asPress } from '@/utils/presses'
 import { DialogLock } from './dialogLock'
 import { DialogClose, Modal } from './Modal'
 import { RecordDialog } from './RecordDialog'
@@ -203,6 +204,22 @@ test('a double click sends once, the lists are fresh after a failure too, and a 
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3))
   await pay(10, Promise.resolve())
   expect(screen.queryByText('Kasa kapalı')).toBeNull()
+})
+
+test.each([
+  ['the second press of a double click stays silent', 10, 100, 0],
+  ['a later press on the same button is answered', 10, 1000, 1],
+  ['a press on another row is answered', 20, 100, 1],
+])('while a write is under way, %s', (_, amount, afterMs, messages) => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const { send, result } = setUp()
+  send.mockReturnValue(new Promise(() => {}))
+  const press = (pressed: number) => act(() => asPress(() => result.current.run(pressed)))
+  press(10)
+  vi.setSystemTime(Date.now() + afterMs)
+  press(amount)
+  expect(screen.queryAllByText(/^Önceki işlem bitmeden/)).toHaveLength(messages)
 })
 
 test.each([{ showsFailure: true }, { notifyFailure: () => {} }])(

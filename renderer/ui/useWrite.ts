@@ -9,7 +9,7 @@ import { useClosingForm } from './SentFields'
 import type { SeenFacts } from './seenFacts'
 import type { TryStore } from './tries'
 import { UnsavedChanges, useSavedFields } from './unsavedChanges'
-import { HeldBack, isQueued, useCarefulSend } from './useCarefulSend'
+import { explainWait, HeldBack, isQueued, useCarefulSend } from './useCarefulSend'
 import { type FailureOptions, useWriteFailure } from './useWriteFailure'
 
 export interface WriteOptions<Input, Answer> extends FailureOptions {
@@ -75,7 +75,7 @@ export function useWrite<Input, Answer>({
   ...failureOptions
 }: WriteOptions<Input, Answer>) {
   const queryClient = useQueryClient()
-  const isRunning = useRef(false)
+  const running = useRef<{ input: Input; since: number }>(undefined)
   const careful = useCarefulSend({ send, about, way, seen: seen ?? use(RecordReading)?.decision })
   const failures = useWriteFailure(failureOptions)
   const isBound = () => about !== undefined || isInDialog || failures.isInDialog()
@@ -83,7 +83,7 @@ export function useWrite<Input, Answer>({
   const mutation = useMutation({
     mutationFn: (input: Input) => careful.send(input, isBound()),
     onSettled: (_answer, error, input) => {
-      isRunning.current = false
+      running.current = undefined
       const subjects = typeof changes === 'function' ? changes(input) : changes
       const refresh = () => refreshSubjects(queryClient, subjects)
       // After a failure nothing closes, so the refetch needn't wait.
@@ -117,7 +117,7 @@ export function useWrite<Input, Answer>({
   const { openDialog: openFailureDialog } = failures
   const showFailure = useCallback(
     (titleOf: () => string) => {
-      if (!isRunning.current) forgetTries()
+      if (!running.current) forgetTries()
       const endDecision = openDialog()
       const endFailure = openFailureDialog(titleOf)
       return () => {
@@ -146,8 +146,9 @@ export function useWrite<Input, Answer>({
      */
     openQuestion: careful.openQuestion,
     run: (input: Input) => {
-      if (isRunning.current || !careful.mayPress()) return
-      isRunning.current = true
+      if (running.current) return explainWait(running.current, input)
+      if (!careful.mayPress()) return
+      running.current = { input, since: Date.now() }
       failures.clear()
       noteWrite(mutation.mutateAsync(input))
     },

@@ -175,6 +175,21 @@ test('an order that a colleague has assigned since the list was read is not give
 })
 
 test.each([
+  ['Kurye Ata', 'radio', 'Kurye Ata', 'assign-courier'],
+  ['Durum Değiştir', 'menuitem', 'Onayla', 'status'],
+])('when an order has ended meanwhile, "%s" closes with the reason', async (open, choice, confirm, path) => {
+  const service = createService({ log: () => {} })
+  const order = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
+  const { user } = await openScreen(`/courier/orders/${order.id}`, { service })
+  await user.click(await screen.findByRole('button', { name: open }))
+  await user.click((await screen.findAllByRole(choice)).at(-1) ?? document.body)
+  service.next.answer(409, { errorCode: 'ORDER_STATE_CHANGED' }, `/courier/orders/${order.id}/${path}`)
+  await user.click(within(screen.getByRole('dialog')).getByRole('button', { name: confirm }))
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await screen.findByText(/^Sipariş başka bir işlemle değişti/)
+})
+
+test.each([
   ['list', 'İptal', 'Onayla'],
   ['page', 'İptal Et', 'İptal Et'],
 ])('an order that leaves for the customer while its %s asks is not cancelled unseen', async (from, open, confirm) => {

@@ -15,7 +15,7 @@ import { showLastingToast } from '@/ui/lastingToast'
 import { factsIn } from '@/ui/seenFacts'
 import { untilAnswered } from '@/ui/tries'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
-import { createErrorText, OUTCOME_UNKNOWN_TEXT, orUnreachable, readApiError } from '@/utils/apiErrors'
+import { apiErrorToastId, createErrorText, OUTCOME_UNKNOWN_TEXT, orUnreachable, readApiError } from '@/utils/apiErrors'
 import { amountAndMethod } from './board/boardRules'
 
 /**
@@ -47,6 +47,13 @@ export function orderActionErrorText(error: unknown, fallback: string) {
 }
 
 export const isOrderStateChanged = (error: unknown) => readApiError(error).code === 'ORDER_STATE_CHANGED'
+
+/** Closes a dialog whose order has changed meanwhile. A toast says why: the dialog's own message closes with it. */
+export function closeIfChanged(error: unknown, close: () => void) {
+  if (!isOrderStateChanged(error)) return
+  toast.error(ORDER_ERRORS.ORDER_STATE_CHANGED, { id: apiErrorToastId(error) })
+  close()
+}
 
 /** The facts that a step on an order's page rests on. If they have changed meanwhile, the step isn't sent. */
 export const progressOf = (orderId: string) =>

@@ -14,6 +14,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 
+const PAGE_SIZE = 20
 const NO_FILTERS = { startDate: '', endDate: '', type: '', channel: '', isSuccess: '' }
 
 const useLogs = () =>
@@ -31,6 +32,7 @@ const useLogs = () =>
         pageSize,
       }),
     initialFilters: NO_FILTERS,
+    initialPageSize: PAGE_SIZE,
   })
 
 /** SMS and e-mails that the platform sent to businesses. */
@@ -100,7 +102,14 @@ const Filters = ({ list, isFiltered }: { list: ReturnType<typeof useLogs>; isFil
     className="mb-4"
     actions={
       isFiltered && (
-        <Button size="sm" look="quiet" onClick={list.clear}>
+        <Button
+          size="sm"
+          look="quiet"
+          onClick={() => {
+            list.clear()
+            list.pager.onPageSizeChange(PAGE_SIZE)
+          }}
+        >
           Temizle
         </Button>
       )

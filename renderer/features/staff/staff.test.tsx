@@ -161,6 +161,23 @@ test('a time that a colleague has corrected isn’t undone by the next save', as
   await waitFor(() => expect(arrival.value).toBe('08:30'))
 })
 
+test.each(['Giris Yap', 'Cikis Yap', 'Kaydi Sil'])('a refused "%s" leaves what was typed', async name => {
+  vi.stubGlobal('confirm', () => true)
+  const { user, service } = await openScreen('/staff/burak?tab=shifts', asSalonOwner)
+  await user.click(await screen.findByRole('button', { name: 'Geldi' }))
+  await screen.findByRole('button', { name: 'Kaydi Sil' })
+  const typed = { 'Giris Saati': '09:15', 'Cikis Saati': '18:30', 'Not (Opsiyonel)': 'Trafik' }
+  for (const [label, text] of Object.entries(typed)) await user.type(screen.getByLabelText(label), text)
+  const { handle } = service
+  service.handle = async request =>
+    request.method === 'GET'
+      ? handle.call(service, request)
+      : Response.json({ error: 'Dönem kapandı' }, { status: 400 })
+  await user.click(screen.getByRole('button', { name }))
+  await screen.findByText('Dönem kapandı')
+  for (const [label, text] of Object.entries(typed)) expect(screen.getByLabelText(label)).toHaveProperty('value', text)
+})
+
 test('an absence isn’t recorded in the month before while the next one is loading', async () => {
   const { user, service } = await openScreen('/staff/burak?tab=shifts', asSalonOwner)
   await screen.findByRole('button', { name: 'Gelmedi' })

@@ -12,7 +12,7 @@ import { factsIn } from '@/ui/seenFacts'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { joined } from '@/utils/text'
-import { isOrderStateChanged, useOrderAction } from '../orderActions'
+import { closeIfChanged, useOrderAction } from '../orderActions'
 import { courierName } from '../orderLabels'
 
 interface AssignCourierProps {
@@ -42,7 +42,7 @@ function useAssignment({ order: listed, onClose }: AssignCourierProps, courierTy
     seen: deliveryOf(order.id),
     failed: 'Kurye atanamadı.',
     onClose,
-    onFailed: error => isOrderStateChanged(error) && onClose(),
+    onFailed: error => closeIfChanged(error, onClose),
   })
   return {
     order,

@@ -7,7 +7,7 @@ import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { untilAnswered } from '@/ui/tries'
 import type { WriteOptions } from '@/ui/useWrite'
-import { advance, cancelOrder, canEnd, isOrderStateChanged, useOrderAction } from '../orderActions'
+import { advance, cancelOrder, canEnd, closeIfChanged, useOrderAction } from '../orderActions'
 
 interface QuestionProps {
   label: string
@@ -42,7 +42,7 @@ function Question({ label, look, question, onClose, ...write }: QuestionProps & 
   const action = useOrderAction<void>({
     ...write,
     onClose,
-    onFailed: error => isOrderStateChanged(error) && onClose(),
+    onFailed: error => closeIfChanged(error, onClose),
   })
   return (
     <ConfirmDialog

@@ -7,7 +7,7 @@ import { OverflowMenu } from '@/ui/OverflowMenu'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { bookedPayment } from '../board/boardRules'
 import { Warning } from '../order/Warning'
-import { changeStatus, isOrderStateChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
+import { changeStatus, closeIfChanged, progressOf, subjectsOf, useOrderAction } from '../orderActions'
 import { STATUS_STEPS, type StatusStep, statusLabel } from './statusSteps'
 
 /** Sets the order's status by hand, also to an earlier one. The server decides whether the change is allowed. */
@@ -19,7 +19,7 @@ export function StatusMenu({ order }: { order: CourierOrder }) {
     changes: ({ status }) => subjectsOf(status),
     failed: 'Sipariş durumu güncellenemedi.',
     onClose: () => ask(null),
-    onFailed: error => isOrderStateChanged(error) && ask(null),
+    onFailed: error => closeIfChanged(error, () => ask(null)),
   })
   return (
     <>

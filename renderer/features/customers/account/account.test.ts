@@ -77,6 +77,7 @@ const register = paidTo({ cashRegisterId: 'k1', cashRegisterName: 'Ana Kasa' })
 test.each([
   [[register], 'ödemenin girdiği hesaptan düşülür (Ana Kasa).'],
   [[register, paidTo({ bankAccountId: 'b1', bankAccountName: ' ' })], '(Ana Kasa 125,00 ₺, banka hesabı 125,00 ₺).'],
+  [[register, register], '(Ana Kasa 125,00 ₺, Ana Kasa 125,00 ₺).'],
   [[paidTo({})], 'hiçbir hesaptan düşülmez.'],
 ])('taking back a payment says which account pays', (paymentDetails, expected) => {
   const payment = entry({ type: Payment, amount: 250, paymentDetails })

@@ -14,7 +14,7 @@ function holdersText({ paymentDetails }: Entry) {
     const name = cashRegisterId ? cashRegisterName?.trim() || 'kasa' : bankAccountName?.trim() || 'banka hesabı'
     return details.length > 1 ? `${name} ${formatMoney(amount)}` : name
   })
-  return [...new Set(labels)].join(', ')
+  return labels.join(', ')
 }
 
 function paymentReversalConsequenceText(entry: Entry) {

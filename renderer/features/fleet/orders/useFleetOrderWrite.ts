@@ -1,8 +1,7 @@
-import { isOrderStateChanged, ORDER_SUBJECTS, orderActionErrorText } from '@/features/courier/orderActions'
+import { closeIfChanged, ORDER_SUBJECTS, orderActionErrorText } from '@/features/courier/orderActions'
 import { type FleetManagedOrder, fleetApi } from '@/services/api/fleet'
 import { refreshScreens } from '@/services/queryCache'
 import { useWrite, type WriteOptions } from '@/ui/useWrite'
-import { showApiErrorToast } from '@/utils/apiErrors'
 import { isSame } from '@/utils/mergeEdits'
 import type { OrderDialogProps } from './orderDialogProps'
 
@@ -38,9 +37,5 @@ export const useFleetOrderWrite = <Input>({ order, isDone, ...options }: FleetOr
     },
     changes: ORDER_SUBJECTS,
     errorText: orderActionErrorText,
-    onFailed(error) {
-      if (!isOrderStateChanged(error)) return
-      showApiErrorToast(error, options.failed, { errorText: orderActionErrorText })
-      options.onClose()
-    },
+    onFailed: error => closeIfChanged(error, options.onClose),
   })

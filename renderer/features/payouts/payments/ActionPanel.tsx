@@ -52,7 +52,7 @@ export function ActionPanel({ detail }: { detail: MarketplacePaymentDetail }) {
   const isOpen = chosen !== null && offered.includes(chosen)
   const refundsQuery = openRefundsQuery({ ...detail.payment, paymentId: detail.payment.payment.id })
   const openRefunds = useQuery({ ...refundsQuery, enabled: chosen === 'refund' })
-  const warning = chosen === 'refund' && openRefunds.isSuccess && openRefundsText(openRefunds.data)
+  const warning = chosen === 'refund' && openRefundsText(openRefunds.data)
 
   const choose = (action: PaymentAction | null) => {
     setChosen(action)

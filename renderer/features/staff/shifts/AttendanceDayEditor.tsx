@@ -10,7 +10,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { formatTime } from '@/utils/dates'
 import { isSame } from '@/utils/mergeEdits'
 import { ATTENDANCE_STATUS_OPTIONS } from './shifts'
-import { useAttendanceWrites } from './useAttendanceWrites'
+import { type TypedAttendance, useAttendanceWrites } from './useAttendanceWrites'
 
 const ICONS: Partial<Record<AttendanceStatus, LucideIcon>> = {
   [AttendanceStatus.Present]: Check,
@@ -27,7 +27,7 @@ interface AttendanceDayEditorProps {
 export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) {
   const { attendanceId } = day
   /** Only the typed fields, which alone are saved: a note clears no time that a button or a colleague has recorded. */
-  const [typed, setTyped] = useState<{ checkInTime?: string; checkOutTime?: string; notes?: string }>({})
+  const [typed, setTyped] = useState<TypedAttendance>({})
   const stored = {
     checkInTime: day.checkInTime ?? '',
     checkOutTime: day.checkOutTime ?? '',
@@ -50,19 +50,13 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
     notes: typed.notes ?? stored.notes,
   }
   const markSaved = useUnsavedChanges(!isSame(record, stored) && typed)
-  const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date, markSaved)
+  const { update, checkIn, checkOut, remove, isBusy } = useAttendanceWrites(staffId, day.date, markSaved, setTyped)
   const time = (name: 'checkInTime' | 'checkOutTime') => ({
     value: record[name],
     onValueChange: (value: string) => setTyped({ ...typed, [name]: value }),
   })
-  const recordNow = (clock: typeof checkIn, name: 'checkInTime' | 'checkOutTime') => {
-    setTyped({ ...typed, [name]: undefined })
-    clock.run(currentLocalTime())
-  }
   const askToRemove = (recordId: string) => {
-    if (!window.confirm('Bu gunun devam kaydini silmek istediginize emin misiniz?')) return
-    setTyped({})
-    remove.run(recordId)
+    if (window.confirm('Bu gunun devam kaydini silmek istediginize emin misiniz?')) remove.run(recordId)
   }
   return (
     <form
@@ -121,7 +115,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
             look="secondary"
             icon={Clock}
             title="Su anki saat ile ise giris kaydet"
-            onClick={() => recordNow(checkIn, 'checkInTime')}
+            onClick={() => checkIn.run(currentLocalTime())}
           >
             Giris Yap
           </Button>
@@ -129,7 +123,7 @@ export function AttendanceDayEditor({ staffId, day }: AttendanceDayEditorProps) 
             look="secondary"
             icon={Clock}
             title="Su anki saat ile cikis kaydet"
-            onClick={() => recordNow(checkOut, 'checkOutTime')}
+            onClick={() => checkOut.run(currentLocalTime())}
           >
             Cikis Yap
           </Button>

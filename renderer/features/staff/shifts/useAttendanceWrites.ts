@@ -1,12 +1,19 @@
+import type { Dispatch, SetStateAction } from 'react'
 import { type AttendanceInput, attendanceCalendarQuery, staffShiftsApi } from '@/services/api/staffShifts'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
 import { numberedMonthOf } from '@/utils/days'
 
-type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
+export type TypedAttendance = Omit<AttendanceInput, 'staffId' | 'date'>
 
 /** The writes for an employee's attendance on one day. */
-export function useAttendanceWrites(staffId: string, date: string, onUpdated: (sent: TypedAttendance) => void) {
+export function useAttendanceWrites(
+  staffId: string,
+  date: string,
+  onUpdated: (sent: TypedAttendance) => void,
+  /** Removes the typed fields that a write has replaced. A refused write leaves them. */
+  setTyped: Dispatch<SetStateAction<TypedAttendance>>,
+) {
   const changes = ['staff'] as const
   const { year, month } = numberedMonthOf(new Date(`${date}T00:00`))
   // Null for a missing time, which is an empty text if the day has a record.
@@ -25,6 +32,7 @@ export function useAttendanceWrites(staffId: string, date: string, onUpdated: (s
     changes,
     done: 'Ise giris kaydedildi',
     failed: 'Giris kaydedilirken hata olustu',
+    onDone: () => setTyped(typed => ({ ...typed, checkInTime: undefined })),
   })
   const checkOut = useWrite({
     send: (time: string) => staffShiftsApi.checkOut({ staffId, date, time }),
@@ -32,12 +40,14 @@ export function useAttendanceWrites(staffId: string, date: string, onUpdated: (s
     changes,
     done: 'Cikis kaydedildi',
     failed: 'Cikis kaydedilirken hata olustu',
+    onDone: () => setTyped(typed => ({ ...typed, checkOutTime: undefined })),
   })
   const remove = useWrite({
     send: (attendanceId: string) => staffShiftsApi.deleteAttendance(attendanceId),
     changes,
     done: 'Devam kaydi silindi',
     failed: 'Devam kaydi silinirken hata olustu',
+    onDone: () => setTyped({}),
   })
   const isBusy = [update, checkIn, checkOut, remove].some(({ isPending }) => isPending)
   return { update, checkIn, checkOut, remove, isBusy }

@@ -45,7 +45,7 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
     <section aria-label="Sohbet" className="flex min-h-0 min-w-0 flex-col">
       <PaneHeader
         conversation={conversation}
-        isLoaded={thread.isSuccess}
+        isLoaded={thread.data !== undefined}
         timeLeft={timeLeft}
         onSendLink={() => setDialog('paymentLink')}
       />
@@ -69,7 +69,7 @@ export const ConversationPane = memo(({ conversation, isConnected, onDialogChang
       </div>
       <Composer
         conversationId={id}
-        isLoaded={thread.isSuccess}
+        isLoaded={thread.data !== undefined}
         isConnected={isConnected}
         isWindowOpen={isOpen}
         onChooseTemplate={() => setDialog(open => open ?? 'template')}

@@ -128,7 +128,10 @@ test('a conversation is not archived over a message that has just arrived', asyn
 })
 
 test('a message that a colleague has just answered isn’t answered again unseen', async () => {
-  const { user, conversation, queryClient } = await openConversation()
+  const { user, service, conversation, queryClient } = await openConversation()
+  // Also if the last refresh of the messages on the screen has failed.
+  service.next.answer(500, {}, `/whatsapp/conversations/${conversation.id}/messages`)
+  await queryClient.refetchQueries(threadQuery(conversation.id))
   await user.type(screen.getByLabelText('Mesaj'), 'Bugün doluyuz')
   businessWrites(conversation, { body: 'Saat 15:00 uygun' })
   await user.keyboard('{Enter}')
