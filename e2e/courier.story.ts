@@ -84,3 +84,15 @@ test('a new delivery zone', async () => {
   await changeFee('', 'Varsayılan')
   expect(zone?.extraDeliveryFee).toBeNull()
 })
+
+test('the map stays where it is while the first zone is drawn', async () => {
+  deliveryZones(restaurant).clear()
+  const page = await open(people.owner.email, '/courier/zones')
+  await button(page, 'Bölge Ekle').first().click()
+  const map = page.locator('.leaflet-container')
+  for (const x of [100, 300]) await map.click({ position: { x, y: 100 } })
+  const corners = map.locator('.leaflet-marker-icon')
+  await expect.poll(() => corners.count()).toBe(2)
+  const [first, second] = await corners.evaluateAll(icons => icons.map(icon => icon.getBoundingClientRect().left))
+  expect(Number(second) - Number(first)).toBeCloseTo(200, -1)
+})

@@ -39,7 +39,7 @@ export const CATALOG_SITE_URL: string = import.meta.env.VITE_CATALOG_SITE
 export const FILE_STORAGE_HOST = setting('VITE_FILE_STORAGE_HOST', 'files.korvanta.example')
 /** More hosts from which shoppers' files may be opened, separated by commas. A leading dot allows all subdomains. */
 export const EXTRA_ATTACHMENT_HOSTS = setting('VITE_ATTACHMENT_HOSTS', '')
-/** The SMS provider's address for businesses with an account of their own, unless their settings name another one. */
+/** The SMS provider's address, for accounts that don't name another one. */
 export const SMS_PROVIDER_URL = setting('VITE_SMS_PROVIDER', 'https://api.netgsm.com.tr')
 /** Shows photos of a street. */
 export const STREET_VIEW_MAPS = setting('VITE_STREET_VIEW', 'https://maps.google.com')

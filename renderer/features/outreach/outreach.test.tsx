@@ -42,6 +42,34 @@ test("the platform's SMS account survives a failed load and a test", async () =>
   expect(after).toMatchObject({ msgHeader: 'YENİ AD', password: before.password, userCode: before.userCode })
 })
 
+const SMS_DEFAULTS = { provider: 'Netgsm', baseUrl: 'https://api.netgsm.com.tr', timeoutSeconds: 30, isEnabled: false }
+const MAIL_DEFAULTS = { smtpHost: '', smtpPort: 587, useSsl: true, isEnabled: false }
+
+test.each([
+  ['admin', '/admin/sms-config', '/admin/config/sms', 'Kullanıcı Kodu', SMS_DEFAULTS],
+  ['admin', '/admin/email-config', '/admin/config/email', 'Kullanıcı Adı', MAIL_DEFAULTS],
+  ['admin', '/admin/netsantral-config', '/admin/config/netsantral', 'Kullanıcı adı', { ringTimeoutSeconds: 20 }],
+  ['reseller', '/reseller/settings', '/reseller-panel/email-config', 'SMTP Kullanıcı Adı', MAIL_DEFAULTS],
+  ['owner', '/workflow-integration', '/workflow-integration/settings', 'API Key', { apiUrl: '', isActive: false }],
+] as const)('%s, %s: the first account has the usual settings', async (person, page, path, label, defaults) => {
+  const service = createService({ log: () => {} })
+  const sent: unknown[] = []
+  const { handle } = service
+  service.handle = async request => {
+    if (request.method === 'PUT') sent.push(await request.clone().json())
+    return handle.call(service, request)
+  }
+  service.next.answer(404, {}, path)
+  const { user } = await openScreen(page, { service, person })
+  const field = await screen.findByLabelText(label)
+  await user.type(field, '8500')
+  // Saving reads the account once more.
+  service.next.answer(200, '', path)
+  await user.type(field, '{Enter}')
+  await expect.poll(() => sent).toMatchObject([defaults])
+  expect(Object.values(sent[0] ?? {})).toContain('8500')
+})
+
 test('texts for one channel never reach the other, and a failed load is not shown as an empty list', async () => {
   const service = createService({ log: () => {} })
   service.next.answer(503, {}, '/admin/bulk-outreach/logs')

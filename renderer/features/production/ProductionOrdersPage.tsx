@@ -16,7 +16,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Pagination } from '@/ui/Pagination'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
-import { checkSeen } from '@/ui/seenFacts'
+import { rowFacts, type SeenFacts } from '@/ui/seenFacts'
 import { TabBar } from '@/ui/TabBar'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
@@ -27,8 +27,10 @@ import { OrderFormModal } from './orders/OrderFormModal'
 import { type OrderDialog, OrderTable } from './orders/OrderTable'
 import { ORDER_TABS, type OrderTab } from './orders/orderRules'
 
+type DialogWithFacts = OrderDialog & { seen: SeenFacts<unknown> }
+
 export default function ProductionOrdersPage() {
-  const [open, setOpen] = useState<OrderDialog | { what: 'create' } | null>(null)
+  const [open, setOpen] = useState<DialogWithFacts | { what: 'create' } | null>(null)
   const close = () => setOpen(null)
   return (
     <>
@@ -46,7 +48,7 @@ export default function ProductionOrdersPage() {
 
 const NO_FILTERS = { machineId: '', startDate: '', endDate: '' }
 
-function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
+function OrderList({ onOpen }: { onOpen: (dialog: DialogWithFacts) => void }) {
   const [tab, setTab] = useState<OrderTab>('all')
   const { data: machines = [] } = useQuery(allMachinesQuery())
   const list = usePagedList<ProductionOrder, typeof NO_FILTERS>({
@@ -107,23 +109,27 @@ function OrderList({ onOpen }: { onOpen: (dialog: OrderDialog) => void }) {
         errorText="İş emirleri yüklenemedi"
         empty="İş emri bulunmuyor."
       >
-        {({ items }) => <OrderTable orders={items} onOpen={onOpen} />}
+        {({ items }) => (
+          <OrderTable
+            orders={items}
+            onOpen={dialog => onOpen({ ...dialog, seen: rowFacts(list.queryKey, dialog.order, now => now) })}
+          />
+        )}
       </QueryView>
       <Pagination {...list.pager} />
     </>
   )
 }
 
-function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void }) {
+function OpenDialog({ onClose, ...open }: DialogWithFacts & { onClose: () => void }) {
   const { id, orderNo } = open.order
   const question = {
     cancelText: 'İptal',
     changes: ['production'],
     errorText: productionErrorText,
-    closesOnFailure: true,
+    seen: open.seen,
     onClose,
   } as const
-  const checkStatus = async () => checkSeen(open.order.status, (await productionOrdersApi.getById(id)).status)
   switch (open.what) {
     case 'detail':
       return <OrderDetail order={open.order} onClose={onClose} />
@@ -164,10 +170,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           title="İş Emrini Sil"
           message={`"${orderNo}" iş emrini silmek istediğinize emin misiniz?`}
           confirmText="Evet, Sil"
-          send={async () => {
-            await checkStatus()
-            return productionOrdersApi.delete(id)
-          }}
+          send={() => productionOrdersApi.delete(id)}
           done="İş emri başarıyla silindi"
           failed="İş emri silinirken bir hata oluştu"
         />
@@ -180,10 +183,7 @@ function OpenDialog({ onClose, ...open }: OrderDialog & { onClose: () => void })
           message={`"${orderNo}" iş emrinin durumunu "${PRODUCTION_ORDER_STATUS_LABELS[open.to]}" olarak değiştirmek istiyor musunuz?`}
           type={open.to === ProductionOrderStatus.Cancelled ? 'danger' : 'warning'}
           confirmText="Evet, Değiştir"
-          send={async write => {
-            await checkStatus()
-            return productionOrdersApi.updateStatus(id, open.to, write.idempotencyKey)
-          }}
+          send={write => productionOrdersApi.updateStatus(id, open.to, write.idempotencyKey)}
           done="İş emri durumu güncellendi"
           failed="Durum güncellenirken bir hata oluştu"
         />

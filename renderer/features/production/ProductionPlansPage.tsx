@@ -60,7 +60,6 @@ export default function ProductionPlansPage() {
           cancelText="İptal"
           send={() => productionPlansApi.delete(open.plan.id)}
           seen={open.seen}
-          closesOnFailure
           changes={['production']}
           done="Üretim planı başarıyla silindi"
           failed="Plan silinirken bir hata oluştu"

@@ -83,6 +83,7 @@ test('a plan isn’t activated with items that a colleague has just changed, nor
 })
 
 test.each([
+  ['/production-orders', productionOrders, { plannedQuantity: 900 }],
   ['/production-plans', productionPlans, { totalPlannedQuantity: 900 }],
   ['/production-bom', recipes, { version: 'v9' }],
 ] as const)('on %s nothing is deleted that a colleague has just changed', async (path, table, change) => {
@@ -95,6 +96,17 @@ test.each([
   await user.click(await button('Evet, Sil'))
   await seeChangedFigures()
   expect(stored()).toHaveLength(before)
+})
+
+test.each(['/production-orders', '/production-plans'])('on %s a refused step can be tried again', async path => {
+  const { user, service } = await openScreen(path)
+  const [remove = document.body] = await screen.findAllByRole('button', { name: 'Sil' })
+  await user.click(remove)
+  service.next.answer(409, { error: 'Kayıt kullanımda' }, `${path.replace('-', '/')}/`)
+  await user.click(await button('Evet, Sil'))
+  await screen.findByText('Kayıt kullanımda')
+  await user.click(await button('Evet, Sil'))
+  await screen.findByText(/başarıyla silindi$/)
 })
 
 test('a plan is shown as converted although the answer got lost', async () => {

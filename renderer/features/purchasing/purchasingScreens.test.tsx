@@ -158,7 +158,8 @@ test('offers are bought once, whatever their own states say', async () => {
     const row = within(await screen.findByRole('row', { name: new RegExp(request.requestNo) }))
     await user.click(row.getByRole('button', { name: 'Teklif Havuzu & Karşılaştırma' }))
     await user.click(await screen.findByRole('button', { name: 'Karşılaştır & Seç' }))
-    return within(await screen.findByRole('dialog', { name: 'Teklif Karşılaştırma' }))
+    await screen.findByRole('table', { name: 'Teklif Karşılaştırma' })
+    return within(screen.getByRole('dialog', { name: 'Teklif Karşılaştırma' }))
   }
   const comparison = await compare()
   const release = service.next.hold(`/supplier-quotes/requests/${request.id}/create-purchase-quote`)

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { type AppointmentPaymentCode, AppointmentStatus } from '../enums/salon'
-import { get, getList, getPage, once, path, post, put, quiet, remove, unwrapped } from '../http/calls'
+import { get, getIfStored, getList, getPage, once, path, post, put, remove, unwrapped } from '../http/calls'
 import type { ReportCard, ReportCardUpdate } from './reportCards'
 
 /** A booked service. Some responses contain only its name. */
@@ -163,8 +163,7 @@ export const appointmentsApi = {
   completeWithReportCard: (id: string, data: AppointmentCompletion, idempotencyKey: string) =>
     post(path`/appointments/${id}/complete-with-report-card`, data, once(idempotencyKey)),
   getReceipt: (id: string) => unwrapped(get<AppointmentReceipt>(path`/appointments/${id}/receipt`)),
-  /** No error toast: an appointment without a report card is normal. */
-  getReportCard: (id: string) => get<ReportCard | '' | null>(path`/appointments/${id}/report-card`, undefined, quiet),
+  getReportCard: (id: string) => getIfStored<ReportCard>(path`/appointments/${id}/report-card`),
   /** Sent with an idempotency key because it may use up a session of the customer's package. */
   updateReportCard: (id: string, data: ReportCardUpdate, idempotencyKey: string) =>
     put(path`/appointments/${id}/report-card`, data, once(idempotencyKey)),

@@ -1,6 +1,6 @@
 import { type ErrorText, readApiError, serverErrorText } from '@/utils/apiErrors'
 import { filledText } from '@/utils/foreignData'
-import { bytes, get, once, path, post, quiet, takesLong } from '../http/calls'
+import { bytes, get, getIfStored, once, path, post, quiet, takesLong } from '../http/calls'
 
 /**
  * Settings for one integrator: a service that sends the business's invoices to the tax administration. There is one
@@ -74,22 +74,10 @@ export const eInvoiceErrorText: ErrorText = (error, fallback) => {
   return filledText(readApiError(error).body?.errorMessage) || serverErrorText(error, fallback)
 }
 
-/**
- * Null if nothing is stored yet: the server then sends an empty response or 404. Any other failure is thrown, so that
- * it doesn't look like missing settings.
- */
-async function readSettings(address: string) {
-  try {
-    return (await get<Partial<EInvoiceSettings> | ''>(address, undefined, quiet)) || null
-  } catch (error) {
-    if (readApiError(error).status === 404) return null
-    throw error
-  }
-}
-
 export const eInvoiceApi = {
-  getSettings: () => readSettings('/einvoice/settings'),
-  getSettingsByIntegrator: (integrator: number) => readSettings(path`/einvoice/settings/${integrator}`),
+  getSettings: () => getIfStored<Partial<EInvoiceSettings>>('/einvoice/settings'),
+  getSettingsByIntegrator: (integrator: number) =>
+    getIfStored<Partial<EInvoiceSettings>>(path`/einvoice/settings/${integrator}`),
   saveSettings: (settings: EInvoiceSettings) => post('/einvoice/settings', settings),
   testConnection: () =>
     checked(post<Outcome & { serverVersion?: string }>('/einvoice/settings/test-connection', undefined, quiet)),

@@ -1,7 +1,15 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { DialOrder } from '../enums/calls'
-import { get, getPage, post, put, unwrapped } from '../http/calls'
-import type { LastProviderTest, MailAccount, ProviderTestResult, SmsProviderSettings } from './providers'
+import { getPage, post, put, unwrapped } from '../http/calls'
+import {
+  getAccount,
+  type LastProviderTest,
+  type MailAccount,
+  NEW_MAIL_ACCOUNT,
+  NEW_SMS_ACCOUNT,
+  type ProviderTestResult,
+  type SmsProviderSettings,
+} from './providers'
 
 // The platform's own accounts for SMS, e-mail and telephone, and the log of the messages sent through them.
 
@@ -65,14 +73,14 @@ interface ExchangeTestResult extends ProviderTestResult {
 }
 
 export const adminConfigApi = {
-  getSmsConfig: () => unwrapped(get<PlatformSmsSettings & LastProviderTest>('/admin/config/sms')),
+  getSmsConfig: () => getAccount<PlatformSmsSettings>('/admin/config/sms', { ...NEW_SMS_ACCOUNT, useSandbox: false }),
   updateSmsConfig: (data: PlatformSmsSettings) => put('/admin/config/sms', data),
   /** Both tests use the stored settings. */
   testSms: (testPhone: string) => unwrapped(post<ProviderTestResult>('/admin/config/sms/test', { testPhone })),
-  getEmailConfig: () => unwrapped(get<MailAccount & LastProviderTest>('/admin/config/email')),
+  getEmailConfig: () => getAccount('/admin/config/email', NEW_MAIL_ACCOUNT),
   updateEmailConfig: (data: MailAccount) => put('/admin/config/email', data),
   testEmail: (testEmail: string) => unwrapped(post<ProviderTestResult>('/admin/config/email/test', { testEmail })),
-  getNetsantralConfig: () => get<ExchangeConfig>('/admin/config/netsantral'),
+  getNetsantralConfig: () => getAccount<ExchangeConfig>('/admin/config/netsantral', {}),
   updateNetsantralConfig: (data: ExchangeSettings) => put('/admin/config/netsantral', data),
   testNetsantral: () => post<ExchangeTestResult>('/admin/config/netsantral/test'),
   getNotificationLogs: (filter: NotificationLogFilter) =>

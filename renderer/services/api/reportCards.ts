@@ -1,5 +1,4 @@
 import { queryOptions } from '@tanstack/react-query'
-import { readApiError } from '@/utils/apiErrors'
 import { appointmentsApi } from './appointments'
 
 /** A photo or video of the work. */
@@ -39,20 +38,10 @@ export interface ReportCardUpdate {
   sessionNumber?: number
 }
 
-/** Null if there is no report card. Any other failure is thrown: an empty form would overwrite the card. */
-async function loadReportCard(appointmentId: string): Promise<ReportCard | null> {
-  try {
-    return (await appointmentsApi.getReportCard(appointmentId)) || null
-  } catch (error) {
-    if (readApiError(error).status === 404) return null
-    throw error
-  }
-}
-
 export const reportCardQuery = (appointmentId: string) =>
   queryOptions({
     queryKey: ['report-card', appointmentId],
-    queryFn: () => loadReportCard(appointmentId),
+    queryFn: () => appointmentsApi.getReportCard(appointmentId),
     meta: { shows: ['calendar'] },
     staleTime: 0,
   })

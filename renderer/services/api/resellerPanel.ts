@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { type CallOptions, get, put, remove, unwrapped, upload } from '../http/calls'
-import type { LastProviderTest, MailAccount } from './providers'
+import { getAccount, type LastProviderTest, type MailAccount, NEW_MAIL_ACCOUNT } from './providers'
 import type { Reseller, ResellerStats } from './resellers'
 
 /** The signed-in reseller's own data. */
@@ -23,7 +23,7 @@ export const resellerPanelApi = {
   uploadLogo: (file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>
     unwrapped(upload<{ logoUrl?: string | null }>('/reseller-panel/logo', 'file', file, { onProgress, signal })),
   deleteLogo: () => remove('/reseller-panel/logo'),
-  getEmailConfig: () => unwrapped(get<ResellerEmailConfig>('/reseller-panel/email-config')),
+  getEmailConfig: () => getAccount<ResellerEmailConfig>('/reseller-panel/email-config', NEW_MAIL_ACCOUNT),
   updateEmailConfig: (data: MailAccount) => put('/reseller-panel/email-config', data),
 }
 

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { get, path, post, put, unwrapped } from '../http/calls'
-import type { LastProviderTest, ProviderTestResult, SmsProviderSettings } from './providers'
+import { getAccount, NEW_SMS_ACCOUNT, type ProviderTestResult, type SmsProviderSettings } from './providers'
 
 /** How many SMS a business may send: per day, per week in campaigns, and per campaign. */
 export type SmsLimits = Record<'dailySmsLimit' | 'campaignWeeklyLimit' | 'campaignMaxPerSend', number>
@@ -14,14 +14,15 @@ export interface TenantSmsSettings extends SmsProviderSettings {
   useCustomSmsProvider: boolean
 }
 
+export const NEW_TENANT_SMS: TenantSmsSettings = { ...NEW_SMS_ACCOUNT, isEnabled: true, useCustomSmsProvider: false }
+
 export const tenantSmsLimitsApi = {
   getTenantSmsLimits: (tenantId: string) => unwrapped(get<TenantSmsLimits>(path`/tenants/${tenantId}/sms-limits`)),
   updateTenantSmsLimits: (tenantId: string, data: SmsLimits) => put(path`/tenants/${tenantId}/sms-limits`, data),
 }
 
 export const tenantSmsConfigApi = {
-  getTenantSmsConfig: (tenantId: string) =>
-    unwrapped(get<TenantSmsSettings & LastProviderTest>(path`/tenants/${tenantId}/sms-config`)),
+  getTenantSmsConfig: (tenantId: string) => getAccount(path`/tenants/${tenantId}/sms-config`, NEW_TENANT_SMS),
   updateTenantSmsConfig: (tenantId: string, data: TenantSmsSettings) =>
     put(path`/tenants/${tenantId}/sms-config`, data),
   /** Uses the stored settings. */

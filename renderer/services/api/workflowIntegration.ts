@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { get, getList, once, path, post, put, remove } from '../http/calls'
+import { getIfStored, getList, once, path, post, put, remove } from '../http/calls'
 
 /** Settings for sending documents of one kind to the business's own approval system. */
 export interface WorkflowEntitySetting {
@@ -87,7 +87,7 @@ const definitionPath = (id: string) => path`/workflow-integration/definitions/${
 const userPath = (id: string) => path`/workflow-integration/users/${id}`
 
 export const workflowIntegrationApi = {
-  getSettings: () => get<StoredSettings | null>('/workflow-integration/settings'),
+  getSettings: () => getIfStored<StoredSettings>('/workflow-integration/settings'),
   updateSettings: (data: WorkflowIntegrationSettings) => put('/workflow-integration/settings', data),
   testConnection: (data: { url: string; apiKey: string; apiSecret: string }) =>
     post<{ success: boolean }>('/workflow-integration/test-connection', data),

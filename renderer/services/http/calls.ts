@@ -67,6 +67,19 @@ export const unwrapped = async <T>(answer: Promise<T | ValueEnvelope<T>>): Promi
 /** Like `unwrapped`, for endpoints that may also name the envelope's field `data`. */
 export const unwrappedRecord = async <T>(answer: Promise<AnyRecord<T>>): Promise<T> => unwrapRecord(await answer)
 
+/**
+ * Null if nothing is stored yet: the server then sends an empty response or 404. Any other failure is thrown, so that
+ * it doesn't look like a missing record.
+ */
+export async function getIfStored<T extends object>(url: string): Promise<T | null> {
+  try {
+    return (await unwrapped(get<T | null>(url, undefined, quiet))) || null
+  } catch (error) {
+    if (readApiError(error).status === 404) return null
+    throw error
+  }
+}
+
 /** Replaces null by an empty list in the named fields: many servers send null for a list without entries. */
 export async function withLists<Name extends string, T extends Record<Name, readonly unknown[]>>(
   answer: Promise<T>,

@@ -1,6 +1,6 @@
 import { DivIcon, type LatLngTuple, type Polygon as PolygonLayer } from 'leaflet'
 import { memo, useCallback, useEffect, useEffectEvent, useRef } from 'react'
-import { Marker, Polygon, Polyline, Tooltip, useMap, useMapEvents } from 'react-leaflet'
+import { Marker, Polygon, Polyline, Tooltip, useMapEvents } from 'react-leaflet'
 import { MapView } from '@/ui/MapView'
 import { type GeoPoint, inWorldRange, ringsBounds, type ZoneBoundary } from './boundary'
 
@@ -43,12 +43,16 @@ export const ZoneMap = ({ zones, drawing, home, className }: ZoneMapProps) => (
 const place = ({ lat, lng }: GeoPoint): LatLngTuple => [lat, lng]
 
 /**
- * Fits the map to the zones or to `home`, as soon as either is known. Only once: later, the map must not move while the
- * user works on it.
+ * Fits the map to the zones or to `home`, as soon as either is known. Only once, and not after a click: the map must not
+ * move while the user works on it.
  */
 function FitOnce({ rings, home }: { rings: ZoneBoundary['rings']; home?: GeoPoint }) {
-  const map = useMap()
   const hasFitted = useRef(false)
+  const map = useMapEvents({
+    click() {
+      hasFitted.current = true
+    },
+  })
   const hasTarget = rings.some(ring => ring.length > 0)
   const lookAtAll = useEffectEvent(() => {
     const bounds = ringsBounds(rings)

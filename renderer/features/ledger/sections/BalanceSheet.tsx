@@ -82,7 +82,8 @@ function Block({ title, block, tone }: BlockProps) {
                     <span className="mr-2 font-mono text-faint text-sm">{accountCode}</span>
                     {accountName}
                   </span>
-                  <span className={`shrink-0 tabular-nums ${tone}`}>{formatReportAmount(balance)}</span>
+                  {/* Only the totals show a minus. */}
+                  <span className={`shrink-0 tabular-nums ${tone}`}>{formatReportAmount(Math.abs(balance))}</span>
                 </li>
               ))}
             </ul>

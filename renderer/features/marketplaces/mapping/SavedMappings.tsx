@@ -16,7 +16,8 @@ import { usePagedList } from '@/ui/usePagedList'
 import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
-import { NO_PRODUCT, useProductOptions } from './productOptions'
+import { withSelectedOption } from '@/utils/lists'
+import { NO_PRODUCT, productLabel, useProductOptions } from './productOptions'
 
 type Code = 'platformProductId' | 'platformBarcode' | 'platformStockCode'
 type Values = Record<'productId' | Code, string>
@@ -103,6 +104,7 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
       cell: mapping =>
         opened?.id === mapping.id ? (
           <EditedProduct
+            mapping={mapping}
             disabled={save.isPending}
             value={values.productId}
             onChange={productId => change({ productId })}
@@ -176,16 +178,19 @@ export function SavedMappings({ connectionId }: { connectionId: string }) {
 }
 
 interface EditedProductProps {
+  mapping: MarketplaceProductMapping
   disabled: boolean
   value: string
   onChange: (productId: string) => void
 }
 
-function EditedProduct(field: EditedProductProps) {
-  const products = useProductOptions()
+function EditedProduct({ mapping, ...field }: EditedProductProps) {
+  const { options, isLoading } = useProductOptions()
+  const label = productLabel(mapping.productName, mapping.productBarcode)
   return (
     <SearchableSelect
-      {...products}
+      options={withSelectedOption(options, field.value, label)}
+      isLoading={isLoading}
       required
       aria-label="Eşleşen ürünümüz"
       className="min-w-60"

@@ -2,10 +2,12 @@ import { useQuery } from '@tanstack/react-query'
 import { allProductsQuery, type Product } from '@/services/api/products'
 import type { SelectOption } from '@/ui/SearchableSelect'
 
+export const productLabel = (name: string, barcode?: string | null) => (barcode ? `${name} (${barcode})` : name)
+
 const toOptions = (products: readonly Product[]): SelectOption[] =>
   products.map(({ id, name, barcode, sku }) => ({
     value: id,
-    label: barcode ? `${name} (${barcode})` : name,
+    label: productLabel(name, barcode),
     subLabel: sku,
   }))
 

@@ -4,6 +4,7 @@ import { activeConnectionsQuery } from '@/services/api/marketplace'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
+import { ErrorState } from '@/ui/ErrorState'
 import { FormField } from '@/ui/FormField'
 import { GroupRunProgress } from '@/ui/GroupRunProgress'
 import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
@@ -17,7 +18,7 @@ const amount = (message: string) => [validators.required(message), validators.mi
 
 /** Works out new prices for all active products and sends them to the marketplaces. */
 export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
-  const { data: connections = [], isLoading } = useQuery(activeConnectionsQuery())
+  const { data: connections, isLoadingError, refetch } = useQuery(activeConnectionsQuery())
   const { run, reprice } = useBulkReprice()
   const [isAsking, setAsking] = useState(false)
   const form = useForm({
@@ -45,6 +46,9 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
             Satış Fiyatı = Alış × (1 + Kar%/100) + (Desi × Kargo Bedeli)
           </code>
         </p>
+        {isLoadingError && (
+          <ErrorState variant="inline" message="Pazaryeri bağlantıları yüklenemedi" onRetry={() => refetch()} />
+        )}
         <fieldset disabled={run.isRunning} className="grid gap-4 cw-xs:grid-cols-2">
           <FormField label="Kar Yüzdesi (%)" error={form.errors.profitPercent}>
             <MoneyInput allowsMinus placeholder="örn. 25" {...form.control('profitPercent')} />
@@ -72,7 +76,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
           >
             Bu değişiklikler sistemdeki mevcut ürünlere de uygulansın mı?
           </Checkbox>
-          {connections.length > 1 && (
+          {connections && connections.length > 1 && (
             <FormField label="Hedef Pazaryeri" className="col-span-full">
               <SelectInput
                 placeholder="Tüm aktif bağlantılar"
@@ -95,7 +99,7 @@ export function BulkRepriceDialog({ onClose }: { onClose: () => void }) {
             <>
               <CloseButton onClose={onClose} />
               {/* Until the list is loaded, no target can be chosen: the prices would go to all marketplaces. */}
-              <Button type="submit" disabled={isLoading}>
+              <Button type="submit" disabled={!connections}>
                 Başlat
               </Button>
             </>

@@ -11,6 +11,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
+import { formatNumber } from '@/utils/numbers'
 import { normalizeSearchText } from '@/utils/text'
 import { ConversionTable } from './ConversionTable'
 import { UnitConversionFormModal } from './UnitConversionFormModal'
@@ -106,7 +107,7 @@ export default function UnitConversionsPage() {
 }
 
 const conversionText = ({ fromUnitDisplayName, conversionRate, toUnitDisplayName }: UnitConversion) =>
-  `1 ${fromUnitDisplayName} = ${conversionRate} ${toUnitDisplayName}`
+  `1 ${fromUnitDisplayName} = ${formatNumber(conversionRate, [0, 6])} ${toUnitDisplayName}`
 
 const matches =
   (search: string) =>

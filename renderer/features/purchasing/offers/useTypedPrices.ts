@@ -64,7 +64,7 @@ export function useTypedPrices(requestId: string, offers: readonly SupplierQuote
     saveBefore(open: () => void) {
       const next = () => {
         // Otherwise the dialog would begin with the prices that were compared last.
-        queryClient.resetQueries(quoteComparisonQuery(requestId))
+        queryClient.removeQueries(quoteComparisonQuery(requestId))
         open()
       }
       if (unsaved.length > 0) write.run({ offers: unsaved, next })

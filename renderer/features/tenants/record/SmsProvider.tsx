@@ -2,7 +2,12 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { toast } from 'react-hot-toast'
 import { KEEP_PASSWORD_MASK, type LastProviderTest, type ProviderTestResult } from '@/services/api/providers'
-import { type TenantSmsSettings, tenantSmsConfigApi, tenantSmsConfigQuery } from '@/services/api/tenantSms'
+import {
+  NEW_TENANT_SMS,
+  type TenantSmsSettings,
+  tenantSmsConfigApi,
+  tenantSmsConfigQuery,
+} from '@/services/api/tenantSms'
 import { Checkbox } from '@/ui/Checkbox'
 import { FoldingPanel } from '@/ui/FoldingPanel'
 import { FormField } from '@/ui/FormField'
@@ -14,18 +19,6 @@ import { useWorkingCopy } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { WholeNumberInput } from '@/ui/WholeNumberInput'
 import { SMS_PROVIDER_URL } from '@/utils/build'
-
-/** Never sent: there is no form before the business's own settings are there. */
-const UNKNOWN: TenantSmsSettings = {
-  useCustomSmsProvider: false,
-  provider: 'Netgsm',
-  userCode: '',
-  password: '',
-  msgHeader: '',
-  baseUrl: SMS_PROVIDER_URL,
-  isEnabled: true,
-  timeoutSeconds: 30,
-}
 
 /** The settings alone, without the result of the last test. The password's field starts empty. */
 const settingsOf = (config: TenantSmsSettings): TenantSmsSettings => ({
@@ -44,7 +37,7 @@ export function TenantSmsProviderPanel({ tenantId }: { tenantId: string }) {
   const [wasOpened, setOpened] = useState(false)
   const config = useQuery({ ...tenantSmsConfigQuery(tenantId), enabled: wasOpened })
   const { values, isTouched, change, save, isSaving } = useWorkingCopy({
-    stored: config.data ?? UNKNOWN,
+    stored: config.data ?? NEW_TENANT_SMS,
     query: tenantSmsConfigQuery(tenantId),
     valuesOf: settingsOf,
     areOneUnit: true,
