@@ -41,6 +41,10 @@ test('a failed sign-in says why', async () => {
   await signIn(page, 'selin@ihlamur.test')
   // The second message appears on computers without any network.
   await failure.getByText(/Giris yapilamadi. Lutfen tekrar deneyin.|Internet baglantinizi kontrol edin/).waitFor()
+  await page.clock.setFixedTime('2009-01-01')
+  await signIn(page, 'selin@ihlamur.test')
+  for (const message of [failure, page.getByRole('status')])
+    await message.getByText('Bilgisayarın tarihi yanlış olduğu için bağlanılamıyor.').waitFor()
 })
 
 test('who has signed in or out is still known after a power cut, also without a connection', async () => {
@@ -51,6 +55,10 @@ test('who has signed in or out is still known after a power cut, also without a 
   const second = await startProgram({ after: first })
   await second.page.getByText('Hoş Geldiniz, Selin').waitFor()
   await second.server.stop()
+  // The battery that keeps the clock running is empty.
+  await second.page.clock.setFixedTime('2009-01-01')
+  await second.page.reload()
+  await second.page.getByText('Çevrimdışı · tarih yanlış').waitFor()
   second.page.once('dialog', question => question.accept())
   await button(second.page, 'Çıkış Yap').click()
   await heading(second.page, 'Giris Yap').waitFor()

@@ -15,6 +15,12 @@ export const BUILD_INFO = {
 }
 export type BuildInfo = typeof BUILD_INFO
 
+/** The reason for a lost connection if the clock shows a time before this build, when no certificate is valid yet. */
+export const clockFault = (now = new Date()): string | null =>
+  now < new Date(BUILD_INFO.buildTime)
+    ? 'Bilgisayarın tarihi yanlış olduğu için bağlanılamıyor. Tarihi ve saati düzeltin.'
+    : null
+
 /** Where the server sends live events, such as new orders. Begins with a slash. */
 export const HUB_PATH = setting('VITE_HUB_PATH', '/hub')
 

@@ -6,8 +6,8 @@ afterEach(() => vi.useRealTimers())
 test('shortly after midnight today is the new day, not the UTC one', () => {
   vi.useFakeTimers({ now: new Date('2026-03-31T00:30:00+03:00') })
   expect(days.toLocalIsoDate(new Date())).toBe('2026-03-31')
-  expect(days.lastDaysRange(30)).toEqual({ startDate: '2026-03-02', endDate: '2026-03-31' })
-  expect(days.lastDaysRange(0)).toEqual({ startDate: '2026-03-31', endDate: '2026-03-31' })
+  expect(days.lastDaysRange(30, new Date())).toEqual({ startDate: '2026-03-02', endDate: '2026-03-31' })
+  expect(days.lastDaysRange(0, new Date())).toEqual({ startDate: '2026-03-31', endDate: '2026-03-31' })
   expect(days.monthToDateRange()).toEqual({ startDate: '2026-03-01', endDate: '2026-03-31' })
 })
 

@@ -36,7 +36,7 @@ export function eachDay({ from, to }: { from: string; to: string }): string[] {
 }
 
 /** The last `days` days, including today. */
-export const lastDaysRange = (days: number, now = new Date()) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)
+export const lastDaysRange = (days: number, now: Date) => dayRange(addLocalDays(now, 1 - Math.max(1, days)), now)
 
 export const monthToDateRange = (now = new Date()) => dayRange(new Date(now.getFullYear(), now.getMonth(), 1), now)
 

@@ -58,7 +58,7 @@ const withoutNumbers = (text: string | null | undefined) => text?.replace(/[\d.,
  */
 function wordsOf(control: Element) {
   const text = control.ariaLabel ?? document.createTreeWalker(control, NodeFilter.SHOW_TEXT).nextNode()?.nodeValue
-  return `${control.ariaExpanded} ${withoutNumbers(text)}`
+  return `${control.ariaExpanded ?? ''} ${withoutNumbers(text)}`
 }
 
 /**
@@ -169,7 +169,8 @@ function watchPage(options: { capture: boolean; signal: AbortSignal }) {
 
 /** Tells the user that a press hasn't counted. */
 function shakeHead(control: Element) {
-  console.debug('[pressGuard] basış sayılmadı:', control)
+  // Not the element itself: the browser's log would keep its whole page in memory.
+  console.debug('[pressGuard] basış sayılmadı:', control.localName, wordsOf(control))
   control.animate({ translate: ['0', '-5px', '5px', '-5px', '5px', '0'] }, 250)
 }
 

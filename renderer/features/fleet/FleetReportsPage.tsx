@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { type SyntheticEvent, useState } from 'react'
+import type { SyntheticEvent } from 'react'
 import { fleetSummaryQuery, type ReportPeriod } from '@/services/api/fleet'
 import { Button } from '@/ui/Button'
 import { ErrorState } from '@/ui/ErrorState'
 import { KpiTile } from '@/ui/KpiTile'
 import { PageHeader } from '@/ui/PageHeader'
 import { PeriodFilter } from '@/ui/PeriodFilter'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { type DayRange, lastDaysRange } from '@/utils/days'
 import { formatLira } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
@@ -13,7 +14,7 @@ import { CourierReport } from './reports/CourierReport'
 import { RestaurantReport } from './reports/RestaurantReport'
 
 /** Today, and the thirty days before it. */
-const FIRST_PERIOD_DAYS = 31
+const lastMonth = (now: Date) => lastDaysRange(31, now)
 
 const asked = ({ startDate, endDate }: DayRange): ReportPeriod => ({
   ...(startDate && { startDate }),
@@ -21,17 +22,18 @@ const asked = ({ startDate, endDate }: DayRange): ReportPeriod => ({
 })
 
 export default function FleetReportsPage() {
-  const [typed, setTyped] = useState(() => lastDaysRange(FIRST_PERIOD_DAYS))
-  const [period, setPeriod] = useState(() => asked(typed))
+  const typed = useCalendarFilters(lastMonth)
+  const applied = useCalendarFilters(lastMonth)
+  const period = asked(applied.filters)
   const apply = (event: SyntheticEvent) => {
     event.preventDefault()
-    setPeriod(asked(typed))
+    applied.setFilters(typed.filters)
   }
   return (
     <>
       <PageHeader title="Filo Raporları" />
       <form className="mb-4 flex flex-wrap items-end gap-3" onSubmit={apply}>
-        <PeriodFilter list={{ filters: typed, setFilters: change => setTyped({ ...typed, ...change }) }} />
+        <PeriodFilter list={typed} />
         <Button type="submit" look="secondary">
           Uygula
         </Button>

@@ -10,6 +10,7 @@ import { PageHeader } from '@/ui/PageHeader'
 import { Panel } from '@/ui/Panel'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { QueryView } from '@/ui/QueryView'
+import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { lastDaysRange } from '@/utils/days'
 import { CategoryTable } from './reports/CategoryTable'
 import { DailyTable } from './reports/DailyTable'
@@ -22,9 +23,13 @@ import { exportRestoReportText } from './reports/reportText'
 
 const LOAD_ERROR = 'Rapor oluşturulurken bir hata oluştu. Lütfen tekrar deneyin.'
 
+/** Today, and the seven days before it. */
+const lastWeek = (now: Date) => lastDaysRange(8, now)
+
 /** The restaurant's figures over a range of days, made on request. */
 export default function RestoReportsPage() {
-  const [range, setRange] = useState(() => lastDaysRange(8))
+  const period = useCalendarFilters(lastWeek)
+  const range = period.filters
   const [isRequested, setRequested] = useState(false)
   const report = useQuery({ ...restoReportQuery(range), enabled: isRequested })
   const { data } = report
@@ -37,11 +42,7 @@ export default function RestoReportsPage() {
       <div className="print:hidden">
         <PageHeader title="Restoran Raporları" subtitle="Tarih aralığına göre detaylı rapor" />
         <div className="mb-4 flex flex-wrap items-end gap-3 rounded-lg border border-line bg-surface p-4">
-          <PeriodFilter
-            list={{ filters: range, setFilters: change => setRange({ ...range, ...change }) }}
-            from="Başlangıç Tarihi"
-            to="Bitiş Tarihi"
-          />
+          <PeriodFilter list={period} from="Başlangıç Tarihi" to="Bitiş Tarihi" />
           <Button busy={report.isLoading && 'Yükleniyor...'} onClick={create}>
             Rapor Oluştur
           </Button>

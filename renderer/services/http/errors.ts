@@ -8,6 +8,7 @@ import {
 } from 'axios'
 import toast from 'react-hot-toast'
 import { apiErrorToastId, parseBlobErrorBody, readApiError, UNREACHABLE_TEXT } from '@/utils/apiErrors'
+import { clockFault } from '@/utils/build'
 import { createListeners } from '@/utils/listeners'
 import { isCallCenterRateLimit, startRateLimitBackoff } from '@/utils/polling'
 import { currentIdentity, identityFromToken, sameIdentity } from '../offline/identity'
@@ -153,7 +154,7 @@ export function reportUnreachable(failure: AxiosError) {
   if (failure.config && isForFormerUser(failure.config)) return
   // Screens keep polling while the server is away, and the user already knows about the outage.
   if (failure.config?.method === 'get' && !isOnline()) return
-  toastFailure(failure, apiErrorToastId(failure), UNREACHABLE_TEXT)
+  toastFailure(failure, apiErrorToastId(failure), clockFault() ?? UNREACHABLE_TEXT)
 }
 
 function toastFailure({ config }: AxiosError, id: string | undefined, text: string) {

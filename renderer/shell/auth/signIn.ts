@@ -4,6 +4,7 @@ import { storeRefreshToken } from '@/services/http/tokens'
 import { isCallCenterAgentRole, parseUserRole } from '@/services/roles'
 import { type AccessibleTenant, type SessionUser, useAuthStore } from '@/services/session'
 import { useDashboardModeStore } from '@/shell/modes/modeStore'
+import { clockFault } from '@/utils/build'
 
 /** The session is stored on this computer: it keeps these fields and no others that the server may send. */
 const accessibleTenant = (tenant: AccessibleTenant): AccessibleTenant => ({
@@ -46,5 +47,7 @@ export function signInFailure(error: unknown, isOnline: boolean): string {
   if (answer?.status === 401) return 'Email veya sifre hatali'
   if (answer?.status === 403) return 'Hesabiniz askiya alinmis'
   if (answer?.data?.error) return answer.data.error
+  const fault = answer ? null : clockFault()
+  if (fault) return fault
   return isOnline ? 'Giris yapilamadi. Lutfen tekrar deneyin.' : 'Internet baglantinizi kontrol edin'
 }

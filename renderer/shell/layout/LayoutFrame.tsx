@@ -3,6 +3,8 @@ import type { ReactNode } from 'react'
 import { useOfflineStatus } from '@/services/offline/status'
 import { type ModeTheme, modeLook } from '@/shell/modes/theme'
 import { ToneBadge } from '@/ui/ToneBadge'
+import { useClockValue } from '@/ui/useToday'
+import { clockFault } from '@/utils/build'
 import { WindowButtons } from './WindowButtons'
 
 interface LayoutFrameProps {
@@ -39,12 +41,20 @@ export function LayoutFrame({ sidebar, header, tabs, isPlain, theme, children }:
   )
 }
 
-const OutageBadge = () =>
-  useOfflineStatus(({ online }) => !online) && (
-    <ToneBadge tone="red" title="Ekrandaki bilgiler eski olabilir." className="mx-2 [-webkit-app-region:no-drag]">
-      Çevrimdışı
+function OutageBadge() {
+  const isOnline = useOfflineStatus(({ online }) => online)
+  const [fault] = useClockValue(clockFault)
+  if (isOnline) return null
+  return (
+    <ToneBadge
+      tone="red"
+      title={fault ?? 'Ekrandaki bilgiler eski olabilir.'}
+      className="mx-2 [-webkit-app-region:no-drag]"
+    >
+      Çevrimdışı{fault && ' · tarih yanlış'}
     </ToneBadge>
   )
+}
 
 export function SidebarToggle({ isOpen, onToggle }: { isOpen: boolean; onToggle: () => void }) {
   const Icon = isOpen ? PanelLeftClose : PanelLeftOpen

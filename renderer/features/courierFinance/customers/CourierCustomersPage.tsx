@@ -3,6 +3,7 @@ import { TriangleAlert } from 'lucide-react'
 import { useSearchParams } from 'react-router'
 import { type AppliedWindow, customerListQuery, customerSummaryQuery } from '@/services/api/courierReports'
 import { PageHeader } from '@/ui/PageHeader'
+import { useToday } from '@/ui/useToday'
 import { type DayRange, formatIsoDateDotted } from '@/utils/days'
 import { appliedDay } from '../reports/appliedWindow'
 import { ChannelPanel } from './ChannelPanel'
@@ -28,7 +29,7 @@ const PROFILE = 'profileOrderId'
 export default function CourierCustomersPage() {
   const [query, setQuery] = useSearchParams()
   const state = readReportUrl(query)
-  const range = reportRange(state)
+  const range = reportRange(state, useToday())
   const summary = useQuery({ ...customerSummaryQuery(summaryParams(state, range)), placeholderData: keepPreviousData })
   const list = useQuery({ ...customerListQuery(listParams(state, range)), placeholderData: keepPreviousData })
   const change = (changed: Partial<ReportState>) =>

@@ -126,9 +126,9 @@ export function writeReportUrl(query: URLSearchParams, change: Partial<ReportSta
 }
 
 /** The days that the report asks for. */
-export function reportRange({ period, customRange }: ReportState): DayRange {
+export function reportRange({ period, customRange }: ReportState, today: Date): DayRange {
   const { days } = PERIODS.find(({ key }) => key === period) ?? { days: null }
-  return customRange ?? lastDaysRange(days ?? 90)
+  return customRange ?? lastDaysRange(days ?? 90, today)
 }
 
 export const summaryParams = (state: ReportState, { startDate, endDate }: DayRange): CustomerSummaryParams => ({

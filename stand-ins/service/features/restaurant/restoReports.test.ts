@@ -7,7 +7,7 @@ import { clientOf } from '../../testClient'
 test('a month’s report says to the kuruş what each day’s receipts and dashboard say', async () => {
   const service = createService()
   const owner = clientOf(service, service.demo.people.owner)
-  const { data: report } = await owner.get('/pos/report', { params: lastDaysRange(30) })
+  const { data: report } = await owner.get('/pos/report', { params: lastDaysRange(30, new Date()) })
   expect(report.dailyBreakdown).toHaveLength(30)
   for (const { date, grossRevenue, reversalAmount, netRevenue } of report.dailyBreakdown.slice(0, -1)) {
     const { data: receipts } = await owner.get('/pos/receipts', { params: { date } })
