@@ -13,8 +13,7 @@ import { formatInteger } from '@/utils/numbers'
 import { CourierReport } from './reports/CourierReport'
 import { RestaurantReport } from './reports/RestaurantReport'
 
-/** Today, and the thirty days before it. */
-const lastMonth = (now: Date) => lastDaysRange(31, now)
+const last31Days = (now: Date) => lastDaysRange(31, now)
 
 const asked = ({ startDate, endDate }: DayRange): ReportPeriod => ({
   ...(startDate && { startDate }),
@@ -22,8 +21,8 @@ const asked = ({ startDate, endDate }: DayRange): ReportPeriod => ({
 })
 
 export default function FleetReportsPage() {
-  const typed = useCalendarFilters(lastMonth)
-  const applied = useCalendarFilters(lastMonth)
+  const typed = useCalendarFilters(last31Days)
+  const applied = useCalendarFilters(last31Days)
   const period = asked(applied.filters)
   const apply = (event: SyntheticEvent) => {
     event.preventDefault()

@@ -23,12 +23,11 @@ import { exportRestoReportText } from './reports/reportText'
 
 const LOAD_ERROR = 'Rapor oluşturulurken bir hata oluştu. Lütfen tekrar deneyin.'
 
-/** Today, and the seven days before it. */
-const lastWeek = (now: Date) => lastDaysRange(8, now)
+const last8Days = (now: Date) => lastDaysRange(8, now)
 
 /** The restaurant's figures over a range of days, made on request. */
 export default function RestoReportsPage() {
-  const period = useCalendarFilters(lastWeek)
+  const period = useCalendarFilters(last8Days)
   const range = period.filters
   const [isRequested, setRequested] = useState(false)
   const report = useQuery({ ...restoReportQuery(range), enabled: isRequested })
