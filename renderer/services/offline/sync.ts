@@ -12,7 +12,7 @@ import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
 import { changedBillsOf, isPaymentOrOrder, tableMoveOf } from './requestRules'
 import { isStoreDurable, storeOpens } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { changeWrites, type QueuedWrite } from './writeQueue'
+import { changeWrites, type NewWrite } from './writeQueue'
 
 const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
@@ -106,22 +106,35 @@ export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeue
   return counts
 }
 
+/** The ids of the checks of each payment that is under way. */
+const payments = new Set<readonly string[]>()
+
 /**
- * Drops changes of tables and dishes that other users of the business have queued: an old move would take the next
- * guests along. Payments and orders stay queued for the users who made them, and so do changed dishes on bills that
- * were paid.
+ * Until the returned function is called, changes of these checks wait for a cashier who has left, as the payment does:
+ * without them, its amount would be wrong.
  */
+export function beginPayment(checks: readonly string[]) {
+  payments.add(checks)
+  return () => payments.delete(checks)
+}
+
+/**
+ * The writes that don't wait for a user who has left: an old move would take the next guests along. Payments and orders
+ * wait, and so do changed dishes on bills that were paid.
+ */
+export function unpaidChanges<Write extends NewWrite>(writes: readonly Write[]) {
+  const isOfMoney = ({ method, url }: Write) => isPaymentOrOrder(method, bareApiPath(url))
+  const paid = [...payments, ...writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)]
+  const isPaid = (write: Write) =>
+    !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
+  return writes.filter(write => !isOfMoney(write) && !isPaid(write))
+}
+
+/** Drops changes of tables and dishes that other users of the business have queued. */
 async function dropOldChanges(identity: OfflineOwner) {
   await changeWrites(writes => {
-    const isOfMoney = ({ method, url }: QueuedWrite) => isPaymentOrOrder(method, bareApiPath(url))
-    const paid = writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)
-    const isPaid = (write: QueuedWrite) =>
-      !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
-    const isOfColleague = ({ owner, quarantine }: QueuedWrite) => !quarantine && areColleagues(owner, identity)
-    return {
-      remove: writes.filter(write => isOfColleague(write) && !isOfMoney(write) && !isPaid(write)),
-      result: undefined,
-    }
+    const remove = unpaidChanges(writes).filter(write => !write.quarantine && areColleagues(write.owner, identity))
+    return { remove, result: undefined }
   })
 }
 
