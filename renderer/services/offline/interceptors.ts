@@ -24,7 +24,7 @@ import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
 import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
-import { sendSoon, unpaidChanges } from './sync'
+import { sendSoon, tellOfLostWork, unpaidChanges } from './sync'
 import { noteAnswered } from './unlistedWrites'
 import { allWrites, enqueueWrite, type NewWrite } from './writeQueue'
 
@@ -89,7 +89,6 @@ function parseBody(data: unknown): unknown {
 }
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
-const FORMER_CHANGE_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmemiş olabilir. Masayı kontrol edin.'
 
 function toWrite(request: Request): NewWrite | undefined {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
@@ -114,7 +113,7 @@ async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promis
   const { idempotencyKey, owner } = write
   if (areColleagues(owner, currentIdentity()) && unpaidChanges([write]).length > 0) {
     // The colleague's bill would show a changed dish that the server doesn't book.
-    toast.error(FORMER_CHANGE_LOST_TEXT, { id: FORMER_CHANGE_LOST_TEXT, duration: 10_000 })
+    tellOfLostWork()
     request.senderLeft = true
     return
   }

@@ -1,3 +1,4 @@
+import toast from 'react-hot-toast'
 import { errorSummary } from '@/utils/errorSummary'
 import { bareApiPath } from '../http/requests'
 import { useAuthStore } from '../session'
@@ -130,12 +131,16 @@ export function unpaidChanges<Write extends NewWrite>(writes: readonly Write[]) 
   return writes.filter(write => !isOfMoney(write) && !isPaid(write))
 }
 
+const FORMER_WORK_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmemiş olabilir. Masayı kontrol edin.'
+export const tellOfLostWork = () => toast.error(FORMER_WORK_LOST_TEXT, { id: FORMER_WORK_LOST_TEXT, duration: 10_000 })
+
 /** Drops changes of tables and dishes that other users of the business have queued. */
 async function dropOldChanges(identity: OfflineOwner) {
-  await changeWrites(writes => {
+  const dropped = await changeWrites(writes => {
     const remove = unpaidChanges(writes).filter(write => !write.quarantine && areColleagues(write.owner, identity))
-    return { remove, result: undefined }
+    return { remove, result: remove.length }
   })
+  if (dropped > 0) tellOfLostWork()
 }
 
 /** The new token may renew the same session or belong to another one. It is null after a sign-out. */
