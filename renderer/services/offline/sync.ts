@@ -131,7 +131,7 @@ export function unpaidChanges<Write extends NewWrite>(writes: readonly Write[]) 
   return writes.filter(write => !isOfMoney(write) && !isPaid(write))
 }
 
-const FORMER_WORK_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmemiş olabilir. Masayı kontrol edin.'
+export const FORMER_WORK_LOST_TEXT = 'Önceki kullanıcının son işlemi kaydedilmemiş olabilir. Masayı kontrol edin.'
 export const tellOfLostWork = () => toast.error(FORMER_WORK_LOST_TEXT, { id: FORMER_WORK_LOST_TEXT, duration: 10_000 })
 
 /** Drops changes of tables and dishes that other users of the business have queued. */

@@ -365,7 +365,7 @@ test('a colleague who has come before the change of the second check learns of i
   await changePerson(staff)
   showScreen('/cashier', queryClient)
   release()
-  await screen.findByText(/^Önceki kullanıcının son değişikliği kaydedilmemiş olabilir/)
+  await screen.findByText(/^Önceki kullanıcının son işlemi kaydedilmemiş olabilir/)
   expect(pieces()).toEqual(halfway)
   await openTable()
   await screen.findAllByText(formatLira(sumMoney(checksHere().filter(isOpen).map(dueOf))))
