@@ -55,7 +55,8 @@ async function isWorthSendingAgain(failure: AxiosError): Promise<boolean> {
 }
 
 /** Also true without a token: such a request belongs to no user. */
-const isSentByCurrentUser = (sent: string | null) => !sent || sameIdentity(identityFromToken(sent), currentIdentity())
+export const isSentByCurrentUser = (sent: string | null) =>
+  !sent || sameIdentity(identityFromToken(sent), currentIdentity())
 
 /** Payments, orders and requests that name their `sender` count on after their user has left. */
 export const isFollowedUp = ({ method = 'get', url, sender }: InternalAxiosRequestConfig) =>

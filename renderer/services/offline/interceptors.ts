@@ -11,7 +11,7 @@ import toast from 'react-hot-toast'
 import { readApiError } from '@/utils/apiErrors'
 import { errorSummary } from '@/utils/errorSummary'
 import { fieldsOf } from '@/utils/foreignData'
-import { isFollowedUp, reportUnreachable } from '../http/errors'
+import { isFollowedUp, isSentByCurrentUser, reportUnreachable } from '../http/errors'
 import { bareApiPath, IDEMPOTENCY_HEADER, requestBearerToken, requestHeader } from '../http/requests'
 import { useAuthStore } from '../session'
 import { quarantineForRevokedLink } from './endedSessions'
@@ -21,10 +21,10 @@ import { writeKeptStores } from './keptStores'
 import { probeOnline } from './onlineMonitor'
 import { refreshQueueCounts } from './quarantine'
 import { type CachedRead, readCachedRead, storeCachedRead } from './readCache'
-import { changedBillsOf, isCacheableRead, isPaymentOrOrder, isQueueableWrite } from './requestRules'
+import { changedBillsOf, isCacheableRead, isQueueableWrite } from './requestRules'
 import { sendableBy } from './sendable'
 import { getOfflineSyncStatus, isOnline, QUEUED_OFFLINE_TEXT, queuedText } from './status'
-import { sendSoon } from './sync'
+import { sendSoon, tellOfLostWork, unpaidChanges } from './sync'
 import { noteAnswered } from './unlistedWrites'
 import { allWrites, enqueueWrite, type NewWrite } from './writeQueue'
 
@@ -89,7 +89,6 @@ function parseBody(data: unknown): unknown {
 }
 
 const WAITS_FOR_SENDER_TEXT = 'İşlem, onu yapan kullanıcı bu bilgisayarda giriş yapınca gönderilecek.'
-const FORMER_CHANGE_LOST_TEXT = 'Önceki kullanıcının son değişikliği kaydedilmemiş olabilir. Masayı kontrol edin.'
 
 function toWrite(request: Request): NewWrite | undefined {
   const idempotencyKey = requestHeader(request, IDEMPOTENCY_HEADER)
@@ -112,9 +111,9 @@ async function acceptWrite(request: Request, text = QUEUED_OFFLINE_TEXT): Promis
   const write = toWrite(request)
   if (!write) return
   const { idempotencyKey, owner } = write
-  if (areColleagues(owner, currentIdentity()) && !isPaymentOrOrder(write.method, bareApiPath(write.url))) {
+  if (areColleagues(owner, currentIdentity()) && unpaidChanges([write]).length > 0) {
     // The colleague's bill would show a changed dish that the server doesn't book.
-    toast.error(FORMER_CHANGE_LOST_TEXT, { id: FORMER_CHANGE_LOST_TEXT, duration: 10_000 })
+    tellOfLostWork()
     request.senderLeft = true
     return
   }
@@ -204,7 +203,9 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
     await settleOfflineIds(request)
-    if (comesAfterWaiting(request)) request.adapter = acceptInsteadOfSending
+    // A cashier who has left can't be asked about a changed bill. The queue compares it when they are back.
+    const isLatePayment = request.about?.checks && !isSentByCurrentUser(requestBearerToken(request))
+    if (isLatePayment || comesAfterWaiting(request)) request.adapter = acceptInsteadOfSending
     return request
   })
   client.interceptors.response.use(

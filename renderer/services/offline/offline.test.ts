@@ -167,7 +167,7 @@ test('the payment of a colleague’s order waits for the colleague, and the writ
   ])
 })
 
-test('queued moves and changed dishes are dropped when another user signs in, except on bills that were paid', async () => {
+test('another user who signs in learns that queued moves and changed dishes are dropped, except on paid bills', async () => {
   const page = await changeShift(async page => {
     const change = (address: string, body: object) => page.does(() => page.put(address, body, page.quiet))
     await page.does(() => page.post('/resto-tables/t1/move', { targetTableId: 't2' }, page.quiet))
@@ -179,6 +179,7 @@ test('queued moves and changed dishes are dropped when another user signs in, ex
     '/pos/orders/o2/lines/l1/quantity',
     '/pos/orders/o2/pay',
   ])
+  expect(toasts.mock.calls).toMatchObject([[expect.stringMatching(/Masayı kontrol edin/), {}]])
 })
 
 test.each([

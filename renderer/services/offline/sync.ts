@@ -1,3 +1,4 @@
+import toast from 'react-hot-toast'
 import { errorSummary } from '@/utils/errorSummary'
 import { bareApiPath } from '../http/requests'
 import { useAuthStore } from '../session'
@@ -12,7 +13,7 @@ import { replayQueue, SESSION_EXPIRED_TEXT } from './replayPass'
 import { changedBillsOf, isPaymentOrOrder, tableMoveOf } from './requestRules'
 import { isStoreDurable, storeOpens } from './secureStore'
 import { getOfflineSyncStatus, isOnline, useOfflineStatus } from './status'
-import { changeWrites, type QueuedWrite } from './writeQueue'
+import { changeWrites, type NewWrite } from './writeQueue'
 
 const MOST_PASSES = 4
 const TRAILING_DELAY_MS = 2000
@@ -106,23 +107,40 @@ export async function requeueQuarantinedOps(onlyKey?: string): Promise<{ requeue
   return counts
 }
 
+/** The ids of the checks of each payment that is under way. */
+const payments = new Set<readonly string[]>()
+
 /**
- * Drops changes of tables and dishes that other users of the business have queued: an old move would take the next
- * guests along. Payments and orders stay queued for the users who made them, and so do changed dishes on bills that
- * were paid.
+ * Until the returned function is called, changes of these checks wait for a cashier who has left, as the payment does:
+ * without them, its amount would be wrong.
  */
+export function beginPayment(checks: readonly string[]) {
+  payments.add(checks)
+  return () => payments.delete(checks)
+}
+
+/**
+ * The writes that don't wait for a user who has left: an old move would take the next guests along. Payments and orders
+ * wait, and so do changed dishes on bills that were paid.
+ */
+export function unpaidChanges<Write extends NewWrite>(writes: readonly Write[]) {
+  const isOfMoney = ({ method, url }: Write) => isPaymentOrOrder(method, bareApiPath(url))
+  const paid = [...payments, ...writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)]
+  const isPaid = (write: Write) =>
+    !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
+  return writes.filter(write => !isOfMoney(write) && !isPaid(write))
+}
+
+export const FORMER_WORK_LOST_TEXT = 'Önceki kullanıcının son işlemi kaydedilmemiş olabilir. Masayı kontrol edin.'
+export const tellOfLostWork = () => toast.error(FORMER_WORK_LOST_TEXT, { id: FORMER_WORK_LOST_TEXT, duration: 10_000 })
+
+/** Drops changes of tables and dishes that other users of the business have queued. */
 async function dropOldChanges(identity: OfflineOwner) {
-  await changeWrites(writes => {
-    const isOfMoney = ({ method, url }: QueuedWrite) => isPaymentOrOrder(method, bareApiPath(url))
-    const paid = writes.filter(isOfMoney).map(({ url, about }) => `${url} ${about?.checks}`)
-    const isPaid = (write: QueuedWrite) =>
-      !tableMoveOf(write) && changedBillsOf(write).some(id => paid.some(payment => payment.includes(id)))
-    const isOfColleague = ({ owner, quarantine }: QueuedWrite) => !quarantine && areColleagues(owner, identity)
-    return {
-      remove: writes.filter(write => isOfColleague(write) && !isOfMoney(write) && !isPaid(write)),
-      result: undefined,
-    }
+  const dropped = await changeWrites(writes => {
+    const remove = unpaidChanges(writes).filter(write => !write.quarantine && areColleagues(write.owner, identity))
+    return { remove, result: remove.length }
   })
+  if (dropped > 0) tellOfLostWork()
 }
 
 /** The new token may renew the same session or belong to another one. It is null after a sign-out. */

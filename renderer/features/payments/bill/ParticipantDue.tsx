@@ -6,7 +6,9 @@ import type { TableParticipant } from '@/services/api/restoTables'
 import { PaymentMethod } from '@/services/enums/payments'
 import { keyAt } from '@/services/http/calls'
 import { currentSender } from '@/services/http/client'
+import { isSentByCurrentUser } from '@/services/http/errors'
 import { realIdOf } from '@/services/offline/idMap'
+import { FORMER_WORK_LOST_TEXT } from '@/services/offline/sync'
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
@@ -122,7 +124,7 @@ function useParticipantPayment({
       await bill.settleEdits?.()
       // If a colleague has changed the guest's dishes, the server may refuse one check after it has booked another. The
       // list may still lack the cashier's own last payment.
-      const now = await checksNow(queryClient, bill)
+      const now = await checksNow(queryClient, bill, sender)
       if (!isAsked || (now && ![due, shownDue].includes(dueIn(now)))) throw new HeldBack(CHANGED_TEXT)
       // The list on the screen may still have a check that an earlier payment closed, whose answer got lost.
       const openIds = now?.map(({ id }) => realIdOf(id))
@@ -133,7 +135,8 @@ function useParticipantPayment({
         const paying = posApi.payCustomer(orderId, request, keyAt(place, idempotencyKey), sender)
         const data = await paying.catch(error => {
           if (isOutcomeUnknown(error)) settlement.record(before => noteLostAnswer(before, orderId, action))
-          throw error
+          // A guest's payment can't wait for a cashier who has left.
+          throw isSentByCurrentUser(sender.token) ? error : new HeldBack(FORMER_WORK_LOST_TEXT)
         })
         const orderPaid = data.orderPaid === true
         const entries = [

@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { posApi } from '@/services/api/pos'
+import { isSentByCurrentUser } from '@/services/http/errors'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
@@ -84,9 +85,12 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
   return [...payments, { paid: partPaid, pay: payRest }]
 }
 
-/** The bill's open checks, which another device may have changed since the last poll. Undefined without a server. */
-export async function checksNow(queryClient: QueryClient, { orders, tableId }: Bill) {
-  if (!isOnline()) return
+/**
+ * The bill's open checks, which another device may have changed since the last poll. Undefined without a server, and
+ * once `sender` has left: nobody could be asked about a change.
+ */
+export async function checksNow(queryClient: QueryClient, { orders, tableId }: Bill, sender?: Sender) {
+  if (!isOnline() || (sender && !isSentByCurrentUser(sender.token))) return
   const open = await readOpenBills(queryClient)
   const shown = orders.map(({ id }) => realIdOf(id))
   const isOfBill = ({ id, restoTableId }: OpenCheck) =>
@@ -95,8 +99,8 @@ export async function checksNow(queryClient: QueryClient, { orders, tableId }: B
 }
 
 /** Whether the server would book another amount than the one on the screen: it books all that is due by now. */
-export async function hasChangedMeanwhile(queryClient: QueryClient, bill: Bill) {
-  const now = await checksNow(queryClient, bill)
+export async function hasChangedMeanwhile(queryClient: QueryClient, bill: Bill, sender?: Sender) {
+  const now = await checksNow(queryClient, bill, sender)
   const shown = new Map(bill.orders.map(check => [realIdOf(check.id), amountDue(check)]))
   return now && (now.length !== shown.size || now.some(check => amountDue(check) !== shown.get(realIdOf(check.id))))
 }

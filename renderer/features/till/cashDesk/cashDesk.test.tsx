@@ -485,6 +485,17 @@ test('a guest pays for dishes on two checks into the chosen account, each under 
   expect(accounts).toEqual(Array(2).fill('Poyraz Bankası - POS Hesabı'))
 })
 
+test('if a guest’s payment for a second check fails because the cashier has left, the next user learns of it', async () => {
+  const { service, own, user, payment } = await openGuestOnTwoChecks()
+  const release = service.next.hold(`/pos/orders/${own[0]?.id}/pay-customer`)
+  await user.click(payment.getByRole('button', { name: /^Ödemeyi Al/ }))
+  await waitFor(() => expect(own.map(isOpen)).toEqual([false, true]))
+  service.sessions.endWhere(() => true)
+  useAuthStore.getState().logout()
+  release()
+  await screen.findByText(/^Önceki kullanıcının son işlemi kaydedilmemiş olabilir/)
+})
+
 test('a dish of which a waiter has ordered more isn’t taken off the bill unseen', async () => {
   const service = await signInToDemo()
   const queryClient = createQueryClient()

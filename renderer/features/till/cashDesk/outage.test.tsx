@@ -331,8 +331,11 @@ test('the later checks of a table wait for the cashier who took the money, not f
   expect(checksHere().filter(isOpen)).toEqual([])
 })
 
-/** Changes a dish on both checks of a table. The session ends before the first answer, which `release` brings. */
-async function changeTwoChecksAndLeave() {
+/**
+ * Changes a dish on both checks of a table, and then presses the buttons named in `payment`. The session ends before the
+ * answer to the first change, which `release` brings.
+ */
+async function changeTwoChecksAndLeave(payment: (string | RegExp)[] = []) {
   const desk = await openDesk('Salon 5')
   const { service, user, checksHere } = desk
   const [first, second] = checksHere().filter(isOpen)
@@ -342,6 +345,7 @@ async function changeTwoChecksAndLeave() {
   for (const check of await screen.findAllByRole('article'))
     await user.click(within(check).getAllByRole('button', { name: 'Adedi artır' })[0] ?? check)
   await waitFor(() => expect(pieces()).not.toEqual(before))
+  for (const name of payment) await desk.press(name)
   service.sessions.endWhere(() => true)
   useAuthStore.getState().logout()
   return { ...desk, pieces, before, release }
@@ -361,10 +365,46 @@ test('a colleague who has come before the change of the second check learns of i
   await changePerson(staff)
   showScreen('/cashier', queryClient)
   release()
-  await screen.findByText(/^Önceki kullanıcının son değişikliği kaydedilmemiş olabilir/)
+  await screen.findByText(/^Önceki kullanıcının son işlemi kaydedilmemiş olabilir/)
   expect(pieces()).toEqual(halfway)
   await openTable()
   await screen.findAllByText(formatLira(sumMoney(checksHere().filter(isOpen).map(dueOf))))
+})
+
+/** Brings the answer for which the payment of a former cashier waits, and waits until it is queued. */
+async function queuePayment(release: () => void) {
+  release()
+  await expect.poll(() => getOfflineSyncStatus().waiting.some(({ url }) => url.endsWith('pay'))).toBe(true)
+}
+
+test.each([
+  ['as a whole', ['Ödemeyi Tamamla']],
+  ['by dishes', ['Hesabı Böl', 'Tümünü Seç', /^Bu Kısmı Öde/]],
+])('a bill changed and paid %s before a colleague came is booked when its cashier returns', async (_, payment) => {
+  const { pieces, before, release, changePerson, owner, staff, checksHere } = await changeTwoChecksAndLeave(payment)
+  const bill = checksHere().filter(isOpen)
+  await changePerson(staff)
+  await queuePayment(release)
+  await changePerson(owner)
+  expect(pieces()).toEqual(before.map(quantity => quantity + 1))
+  expect(bill.map(check => [isOpen(check), paidOf(check)])).toEqual(bill.map(check => [false, totalOf(check)]))
+})
+
+test('a cashier who returns learns that a colleague has taken the money for the changed bill too', async () => {
+  const { service, release, changePerson, owner, staff, checksHere } = await changeTwoChecksAndLeave([
+    'Ödemeyi Tamamla',
+  ])
+  const bill = checksHere().filter(isOpen)
+  await changePerson(staff)
+  const colleague = clientOf(service, staff)
+  for (const { id } of bill) await colleague.post(`/pos/orders/${id}/pay`, { paymentMethod: PaymentMethod.Cash })
+  await queuePayment(release)
+  await changePerson(owner)
+  expect(bill.map(paidOf)).toEqual(bill.map(totalOf))
+  expect(failedBills(getOfflineSyncStatus().failed).map(({ title }) => title)).toEqual([
+    'Ödeme · Salon 5 · ₺1.260,00',
+    'Ödeme · Salon 5 · ₺240,00',
+  ])
 })
 
 test('money for a bill that a colleague has changed meanwhile is not booked, and the cashier learns both sums', async () => {

@@ -6,6 +6,7 @@ import { applyLineEdit, type LineEdit } from '@/features/payments/waitingBills'
 import { openChecksQuery, posApi } from '@/services/api/pos'
 import { type CallOptions, followedUp } from '@/services/http/calls'
 import { isOnline } from '@/services/offline/status'
+import { beginPayment } from '@/services/offline/sync'
 import { refreshSubjects } from '@/services/subjects'
 import { UnsavedChanges } from '@/ui/unsavedChanges'
 import { showApiErrorToast } from '@/utils/apiErrors'
@@ -108,9 +109,11 @@ export function useLineEdits() {
     /** Edits that are made while `pay` runs are sent after it: the server would book them with the payment. */
     async payAfterEdits<Answer>(checks: readonly OpenCheck[], pay: () => Promise<Answer>) {
       const ids = checks.map(({ id }) => id)
+      const endPayment = beginPayment(ids)
       await settle()
       paying.current = [...paying.current, ...ids]
       return pay().finally(() => {
+        endPayment()
         paying.current = paying.current.filter(id => !ids.includes(id))
         settle()
       })
