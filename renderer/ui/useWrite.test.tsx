@@ -214,7 +214,8 @@ test.each([
   vi.useFakeTimers({ toFake: ['Date'] })
   onTestFinished(() => void vi.useRealTimers())
   const { send, result } = setUp()
-  send.mockReturnValue(new Promise(() => {}))
+  // Later test files in this process would find a write that never ends.
+  send.mockReturnValue(new Promise(resolve => onTestFinished(() => resolve('paid'))))
   const press = (pressed: number) => act(() => asPress(() => result.current.run(pressed)))
   press(10)
   vi.setSystemTime(Date.now() + afterMs)
