@@ -66,16 +66,8 @@ export interface RecordedRequest extends ConfirmationMail {
   merged: boolean
 }
 
-/** Another operation changed the request in the meantime. */
-const REQUEST_CHANGED = 'REQUEST_CHANGED'
-export const ACCOUNT_DELETION_CONFLICT_CODES = [
-  REQUEST_CHANGED,
-  'REQUEST_ALREADY_VERIFIED',
-  'REQUEST_NOT_PENDING',
-  'NOT_FOUND',
-]
 export const ACCOUNT_DELETION_CONFLICT_TEXTS = {
-  [REQUEST_CHANGED]: 'Talep bu sırada başka bir işlemle değişti; listeyi yenileyip tekrar deneyin.',
+  REQUEST_CHANGED: 'Talep bu sırada başka bir işlemle değişti; listeyi yenileyip tekrar deneyin.',
 }
 
 const REQUESTS = '/admin/account-deletion-requests'

@@ -12,7 +12,7 @@ import { CloseButton, DialogActions, Modal } from '@/ui/Modal'
 import { QueryView } from '@/ui/QueryView'
 import { CardRow } from '@/ui/RecordCard'
 import { useSingleFlight } from '@/ui/useSingleFlight'
-import { parseBlobErrorBody, showApiErrorToast } from '@/utils/apiErrors'
+import { showApiErrorToast } from '@/utils/apiErrors'
 import { formatDay } from '@/utils/days'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber, formatPercent } from '@/utils/numbers'
@@ -97,7 +97,7 @@ function PdfDownload({ invoice }: { invoice: Invoice }) {
       )
       toast.success('PDF indirildi')
     } catch (error) {
-      showApiErrorToast(await parseBlobErrorBody(error), 'PDF indirilemedi')
+      showApiErrorToast(error, 'PDF indirilemedi')
     }
   }
   return (
