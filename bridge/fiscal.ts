@@ -95,7 +95,7 @@ export const fiscalBrand = (
   ...details,
 })
 
-export interface FiscalBrandList {
+export interface FiscalBrandListResult {
   success: boolean
   brands: FiscalBrandDefinition[]
   error?: string

@@ -1,5 +1,5 @@
 import type {
-  FiscalBrandList,
+  FiscalBrandListResult,
   FiscalDeviceStatus,
   FiscalReceiptRequest,
   FiscalReceiptResult,
@@ -139,7 +139,7 @@ export const BRIDGE = {
     { refusal: printerRefusal },
   ),
   logPrint: operation<[line: PrintLogLine], boolean>('log:print', { refusal: false }),
-  fiscalListBrands: operation<[], FiscalBrandList>('fiscal:list-brands', {
+  fiscalListBrands: operation<[], FiscalBrandListResult>('fiscal:list-brands', {
     refusal: { success: false, brands: [], error: fiscalRefusalText },
   }),
   fiscalTestConnection: operation<[config: FiscalRegisterSetting], FiscalDeviceStatus>('fiscal:test-connection', {

@@ -45,14 +45,14 @@ export const isMenuChatAlert = (payload: unknown): payload is { type: 'menu_chat
   isRecord(payload) && payload.type === 'menu_chat' && typeof payload.threadId === 'string' && payload.threadId !== ''
 
 /** A customer has written over WhatsApp. */
-export interface WhatsAppMessageEvent {
+export interface WhatsAppMessageReceivedEvent {
   conversationId: string
   createdAt: string
   unreadCount?: number
   customerWindowExpiresAt?: string
 }
 
-export function readWhatsAppMessage(payload: unknown): WhatsAppMessageEvent | null {
+export function readWhatsAppMessage(payload: unknown): WhatsAppMessageReceivedEvent | null {
   if (!isRecord(payload)) return null
   const { conversationId, createdAt, unreadCount, customerWindowExpiresAt } = payload
   if (typeof conversationId !== 'string' || typeof createdAt !== 'string') return null

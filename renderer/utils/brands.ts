@@ -5,7 +5,7 @@ import { isRecord } from './foreignData'
 export const BRAND_NAME_MAX_LENGTH = 100
 const BRAND_SEPARATOR = ' · '
 
-export interface Brand {
+export interface RestoBrand {
   id: string
   name: string
   displayOrder: number
@@ -15,7 +15,7 @@ export interface Brand {
 
 const numberOrZero = (value: unknown) => (typeof value === 'number' ? value : 0)
 
-export function normalizeBrandList(records: readonly unknown[]): Brand[] {
+export function normalizeBrandList(records: readonly unknown[]): RestoBrand[] {
   return records.filter(isRecord).flatMap(record =>
     typeof record.id === 'string'
       ? {

@@ -73,7 +73,7 @@ export function formatTime(
 
 export const toTrDateTimeString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy HH:mm:ss')
 /** Turkish time up to the minute, whatever the computer's time zone. */
-export const toTurkeyMinuteString = (moment: string | Date | null | undefined) =>
+export const formatIstanbulDateTime = (moment: string | Date | null | undefined) =>
   formatTime(moment, 'dd.MM.yyyy HH:mm', { zone: 'turkey' })
 export const toTrDateString = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy')
 

@@ -35,7 +35,7 @@ function isEditableFieldTarget(target: EventTarget | null): boolean {
 }
 
 /** Safety net: asks for the focus if the user presses on a field and the page still has none a moment later. */
-function watchPresses(refocus: Refocus): () => void {
+function installPointerFocusRepair(refocus: Refocus): () => void {
   let pending = 0
   let lastRequestAt = Number.NEGATIVE_INFINITY
   const check = () => {
@@ -67,7 +67,7 @@ export function installNativeDialogFocusFix(
     await ask({ reason, pageHasFocus: document.hasFocus() }).catch(() => {})
   }
   return installOnce(window, 'korvanta.nativeDialogFocusFix', '[nativeDialogs] odak onarımı kurulamadı:', () => {
-    const removals = [...NATIVE_DIALOG_NAMES.map(name => wrapDialog(name, refocus)), watchPresses(refocus)]
+    const removals = [...NATIVE_DIALOG_NAMES.map(name => wrapDialog(name, refocus)), installPointerFocusRepair(refocus)]
     return () => {
       for (const remove of removals) remove()
     }

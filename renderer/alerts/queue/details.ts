@@ -28,7 +28,7 @@ const MOST_SIGNS_OF_ALERT = 200
 
 export const clampOrderAlertText = (text: string) => shorten(text, MOST_SIGNS_OF_ALERT)
 
-const oneLine = (text: string | null | undefined, most: number) =>
+const clampDetailText = (text: string | null | undefined, most: number) =>
   shorten((text ?? '').replace(/\s+/g, ' ').trim(), most)
 
 /** "1234,5" or "1234.5": a single comma or point is always the decimal mark. */
@@ -53,10 +53,10 @@ export function formatAlertAmount(amount: string | number | undefined): string {
 export function buildOrderAlertDetails(details: OrderDetails): DetailRow[] {
   const items = Math.trunc(readNumber(details.itemCount) ?? 0)
   const rows = [
-    { label: 'Kaynak', value: oneLine(details.source, 40) },
-    { label: 'Sipariş No', value: oneLine(details.orderNo, 40) },
-    { label: 'Masa', value: oneLine(details.table, 60) },
-    { label: 'Müşteri', value: oneLine(details.customer, 60) },
+    { label: 'Kaynak', value: clampDetailText(details.source, 40) },
+    { label: 'Sipariş No', value: clampDetailText(details.orderNo, 40) },
+    { label: 'Masa', value: clampDetailText(details.table, 60) },
+    { label: 'Müşteri', value: clampDetailText(details.customer, 60) },
     { label: 'Tutar', value: formatAlertAmount(details.amount) },
     { label: 'Ürün', value: items > 0 ? `${items} kalem` : '' },
   ]

@@ -9,7 +9,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { EmptyState } from '@/ui/EmptyState'
 import { PageHeader } from '@/ui/PageHeader'
 import { QueryView } from '@/ui/QueryView'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
 import { AgentActions, AgentStepDialog, type OpenAgent } from './agents/AgentActions'
 import { AgentDialog } from './agents/AgentDialog'
@@ -79,12 +79,12 @@ const COLUMNS: Column<CallCenterAgent>[] = [
     header: 'Durum',
     cell: ({ isActive }) => <ActiveBadge isActive={isActive} offTone="gray" />,
   },
-  { header: 'Son giriş', from: 'xl', cell: ({ lastLoginAt }) => toTurkeyMinuteString(lastLoginAt) },
+  { header: 'Son giriş', from: 'xl', cell: ({ lastLoginAt }) => formatIstanbulDateTime(lastLoginAt) },
   {
     header: 'Bugün arama',
     from: 'lg',
     className: 'text-right tabular-nums',
     cell: ({ callsToday }) => formatInteger(callsToday),
   },
-  { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => toTurkeyMinuteString(lastCallAt) },
+  { header: 'Son arama', from: 'xl', cell: ({ lastCallAt }) => formatIstanbulDateTime(lastCallAt) },
 ]

@@ -11,7 +11,7 @@ import { QueryView } from '@/ui/QueryView'
 import { SelectInput } from '@/ui/SelectInput'
 import { usePagedList } from '@/ui/usePagedList'
 import { useClockValue } from '@/ui/useToday'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { lastTurkeyDays } from '@/utils/days'
 import { CallMethodBadge, CallOutcomeBadge, CallStatusBadge } from './badges'
 import { hasPlayableRecording, playRecording } from './call/recording'
@@ -86,7 +86,7 @@ export default function CallCenterCallsPage() {
 }
 
 const COLUMNS: Column<CallRecord>[] = [
-  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => toTurkeyMinuteString(startedAt) },
+  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => formatIstanbulDateTime(startedAt) },
   {
     header: 'İşletme',
     isMain: true,

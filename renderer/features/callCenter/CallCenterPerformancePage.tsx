@@ -11,17 +11,17 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { lastTurkeyDays } from '@/utils/days'
 import { formatInteger } from '@/utils/numbers'
-import { formatCallDay } from './callTexts'
+import { formatIstanbulDate } from './callTexts'
 import { formatCallDuration } from './duration'
 import { rangeParams } from './filters/dayRange'
 import { callCenterErrorText } from './messages'
 import { performanceTotals, reachRateText } from './performance'
 
-const lastMonth = (now: Date) => lastTurkeyDays(30, now)
+const last30DaysRange = (now: Date) => lastTurkeyDays(30, now)
 
 /** The results of each agent in a period. */
 export default function CallCenterPerformancePage() {
-  const period = useCalendarFilters(lastMonth)
+  const period = useCalendarFilters(last30DaysRange)
   const query = useQuery({ ...agentPerformanceQuery(rangeParams(period.filters)), placeholderData: keepPreviousData })
   const report = query.data
   return (
@@ -31,7 +31,7 @@ export default function CallCenterPerformancePage() {
       </PageHeader>
       {report && (
         <p className="mb-3 text-muted">
-          Aralık: {formatCallDay(report.from)} – {formatCallDay(lastMomentBefore(report.to))}
+          Aralık: {formatIstanbulDate(report.from)} – {formatIstanbulDate(lastMomentBefore(report.to))}
         </p>
       )}
       <QueryView

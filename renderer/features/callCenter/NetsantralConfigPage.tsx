@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { type SyntheticEvent, useState } from 'react'
 import { toast } from 'react-hot-toast'
-import { adminConfigApi, type ExchangeConfig, exchangeConfigQuery } from '@/services/api/platformConfig'
+import { adminConfigApi, type NetsantralConfig, netsantralConfigQuery } from '@/services/api/platformConfig'
 import { Button } from '@/ui/Button'
 import { PageLoader } from '@/ui/loading'
 import { Notice } from '@/ui/Notice'
@@ -9,30 +9,30 @@ import { PageHeader } from '@/ui/PageHeader'
 import { ProviderTest } from '@/ui/ProviderTest'
 import { QueryView } from '@/ui/QueryView'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { ExchangeFields } from './exchange/ExchangeFields'
-import { exchangeFault, exchangeFormOf, exchangeSettings } from './exchange/exchangeForm'
 import { callCenterErrorText } from './messages'
+import { NetsantralFields } from './netsantral/NetsantralFields'
+import { netsantralConfigToForm, netsantralSettings, validateNetsantralForm } from './netsantral/netsantralForm'
 import { BUSINESSES, useCallCenterWrite } from './useCallCenterWrite'
 
 /** The settings of the telephone exchange through which the platform's agents call. */
 export default function NetsantralConfigPage() {
-  const query = useQuery(exchangeConfigQuery)
+  const query = useQuery(netsantralConfigQuery)
   return (
     <>
       <PageHeader title="Santral (Netsantral) Ayarları" />
       <QueryView query={query} loading={<PageLoader />} errorText="Santral ayarları yüklenemedi.">
-        {config => <ExchangeSettings stored={config} />}
+        {config => <NetsantralSettingsForm stored={config} />}
       </QueryView>
     </>
   )
 }
 
-function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
+function NetsantralSettingsForm({ stored }: { stored: NetsantralConfig }) {
   const { values, change, save, isSaving } = useWorkingCopy({
     stored,
-    query: exchangeConfigQuery,
-    valuesOf: exchangeFormOf,
-    send: form => adminConfigApi.updateNetsantralConfig(exchangeSettings(form)),
+    query: netsantralConfigQuery,
+    valuesOf: netsantralConfigToForm,
+    send: form => adminConfigApi.updateNetsantralConfig(netsantralSettings(form)),
     savedAs: (now, { password, ringTimeoutSeconds, timeoutSeconds, ...saved }) => ({
       ...now,
       ...saved,
@@ -46,7 +46,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
   })
   const submit = (event: SyntheticEvent) => {
     event.preventDefault()
-    const fault = exchangeFault(values)
+    const fault = validateNetsantralForm(values)
     if (fault) toast.error(fault)
     else save()
   }
@@ -63,7 +63,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
           )}
         </Notice>
       )}
-      <ExchangeFields stored={stored} values={values} onChange={change} />
+      <NetsantralFields stored={stored} values={values} onChange={change} />
       <ConnectionTest stored={stored} />
       <Button type="submit" busy={isSaving && 'Kaydet'}>
         Kaydet
@@ -72,7 +72,7 @@ function ExchangeSettings({ stored }: { stored: ExchangeConfig }) {
   )
 }
 
-function ConnectionTest({ stored }: { stored: ExchangeConfig }) {
+function ConnectionTest({ stored }: { stored: NetsantralConfig }) {
   const [warning, setWarning] = useState<string | null>()
   const test = useCallCenterWrite({
     send: () => adminConfigApi.testNetsantral(),

@@ -4,7 +4,7 @@ import { CallOutcome, CallProvider, CallStatus } from '@/services/enums/calls'
 import { TenantStatus } from '@/services/enums/users'
 import { istanbulLocalToIso } from '@/utils/dates'
 import { istanbulDayBoundary, lastTurkeyDays } from '@/utils/days'
-import { type CallResultValues, callResultPayload, emptyResult } from './call/callResult'
+import { type CallResultValues, emptyResult, validateCallResult } from './call/callResult'
 import { callPhase, canSyncCall, nextQueueTenant, resolveTelUri, whyNotDialable } from './call/dialRules'
 import { callSyncDelay, callSyncResult, isFinalSyncFailure } from './call/syncRules'
 import { canClaimCallback, canManageCallback } from './callbacks/callbackRights'
@@ -111,7 +111,7 @@ describe("a call's result", () => {
     ],
     [{ schedulesCallback: true, callbackDue: '' }, Netsantral, { error: 'Tekrar arama için tarih ve saat seçin.' }],
   ])('%o by way %i sends %j', (values, method, result) =>
-    expect(callResultPayload({ ...reached, ...values }, method, now)).toEqual(result),
+    expect(validateCallResult({ ...reached, ...values }, method, now)).toEqual(result),
   )
 
   test.each([

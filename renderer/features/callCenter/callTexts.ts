@@ -2,7 +2,7 @@ import type { CallRecord, TenantNote } from '@/services/api/callCenter'
 import { CallNoteType } from '@/services/enums/calls'
 import { formatTime } from '@/utils/dates'
 
-export const formatCallDay = (time: string | Date | null | undefined) =>
+export const formatIstanbulDate = (time: string | Date | null | undefined) =>
   formatTime(time, 'dd.MM.yyyy', { zone: 'turkey' })
 
 /** The agent who made a call, with their extension. */

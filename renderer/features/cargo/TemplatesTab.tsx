@@ -11,7 +11,7 @@ import { LoadingState } from '@/ui/loading'
 import { QueryView } from '@/ui/QueryView'
 import { useWrite } from '@/ui/useWrite'
 import { DefaultMark } from './DefaultMark'
-import { TemplateEditor } from './TemplateEditor'
+import { LabelTemplateEditor } from './LabelTemplateEditor'
 
 /** A value without a label shows as the server sent it. */
 const labelOf = (labels: Partial<Record<number, string>>, value: number) => labels[value] ?? value
@@ -60,7 +60,7 @@ export function TemplatesTab({ templates }: { templates: UseQueryResult<LabelTem
       >
         {rows => <DataTable label="Etiket şablonları" rows={rows} columns={columns} />}
       </QueryView>
-      {edited && <TemplateEditor templateId={edited.id} onClose={() => setEdited(null)} />}
+      {edited && <LabelTemplateEditor templateId={edited.id} onClose={() => setEdited(null)} />}
       {toDelete && (
         <ConfirmWrite
           title="Şablon Sil"

@@ -1,6 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { Pencil, Plus, Trash2 } from 'lucide-react'
-import { catalogApi, type TechnicalDefinition, technicalDefinitionsQuery } from '@/services/api/catalogues'
+import {
+  type CatalogTechnicalDefinition,
+  catalogApi,
+  catalogTechnicalDefinitionsQuery,
+} from '@/services/api/catalogues'
 import { BackLink } from '@/ui/BackLink'
 import { Button, IconButton } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -19,7 +23,7 @@ const TITLES = { new: 'Yeni Teknik Özellik', stored: 'Teknik Özelliği Düzenl
 /** Properties that catalogue items can have, each with its unit: "Boy", in metres. */
 export default function CatalogTechnicalDefinitionsPage() {
   const { create, edit, askToDelete, dialogs } = useRecordDialogs({
-    queryOf: id => recordIn(technicalDefinitionsQuery(), id),
+    queryOf: id => recordIn(catalogTechnicalDefinitionsQuery(), id),
     title: TITLES.stored,
     errorText: 'Teknik özellik yüklenemedi.',
     form: (definition, onClose) => <DefinitionDialog definition={definition} onClose={onClose} />,
@@ -33,7 +37,7 @@ export default function CatalogTechnicalDefinitionsPage() {
       failed: 'Teknik özellik silinemedi',
     }),
   })
-  const columns: Column<TechnicalDefinition>[] = [
+  const columns: Column<CatalogTechnicalDefinition>[] = [
     { header: 'Ad', cell: ({ name }) => name },
     { header: 'Cinsi', cell: ({ unitName }) => unitName || '-' },
     { header: 'Kısa Yazım', cell: ({ shortCode }) => shortCode || '-' },
@@ -71,7 +75,7 @@ export default function CatalogTechnicalDefinitionsPage() {
         </Button>
       </PageHeader>
       <QueryView
-        query={useQuery(technicalDefinitionsQuery())}
+        query={useQuery(catalogTechnicalDefinitionsQuery())}
         errorText="Teknik özellikler yüklenirken hata oluştu"
         empty="Henüz teknik özellik tanımlanmamış"
       >
@@ -86,7 +90,7 @@ export const BackToCatalogs = () => <BackLink to="/katalog">Kataloglara dön</Ba
 
 interface DefinitionDialogProps {
   /** Undefined for a new record. */
-  definition?: TechnicalDefinition
+  definition?: CatalogTechnicalDefinition
   onClose: () => void
 }
 

@@ -7,7 +7,7 @@ import {
   catalogApi,
   catalogProductsQuery,
   catalogQuery,
-  technicalDefinitionsQuery,
+  catalogTechnicalDefinitionsQuery,
 } from '@/services/api/catalogues'
 import { Button, IconButton } from '@/ui/Button'
 import { EditedRecord } from '@/ui/EditedRecord'
@@ -185,7 +185,7 @@ interface TechnicalValuesProps {
 }
 
 function TechnicalValues({ value: rows, onValueChange }: TechnicalValuesProps) {
-  const { data = [] } = useQuery(technicalDefinitionsQuery())
+  const { data = [] } = useQuery(catalogTechnicalDefinitionsQuery())
   const offered = data.filter(({ isActive }) => isActive !== false)
   const options = offered.map(({ id, name, shortCode }) => ({
     value: id,

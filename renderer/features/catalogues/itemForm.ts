@@ -1,4 +1,9 @@
-import type { CatalogItem, CatalogItemRequest, CatalogProduct, TechnicalDefinition } from '@/services/api/catalogues'
+import type {
+  CatalogItem,
+  CatalogItemRequest,
+  CatalogProduct,
+  CatalogTechnicalDefinition,
+} from '@/services/api/catalogues'
 import type { CatalogMediaType } from '@/services/enums/catalogues'
 
 interface Medium {
@@ -49,7 +54,7 @@ export const newTechnicalRow = (): TechnicalRow => ({
 })
 
 /** Name and unit are copied: the item keeps them when the definition is deleted. */
-export const describedBy = (definition?: TechnicalDefinition) => ({
+export const describedBy = (definition?: CatalogTechnicalDefinition) => ({
   definitionId: definition?.id,
   definitionName: definition?.name ?? '',
   unitShortCode: definition?.shortCode ?? '',

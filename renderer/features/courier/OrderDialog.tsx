@@ -12,7 +12,7 @@ import { CustomerHistory } from './CustomerHistory'
 import { contentLines, netOf } from './order/contents'
 import { deduction, Facts, longText } from './order/Facts'
 import { ContentLines } from './order/OrderContents'
-import { NetAmount, OrderCost } from './order/OrderCost'
+import { NetAmount, OrderCostEditor } from './order/OrderCostEditor'
 import { OrderTimeline } from './order/OrderTimeline'
 import { newStatusName, OrderStatusBadge, paymentMethodName } from './orderLabels'
 
@@ -74,7 +74,7 @@ function Summary({ order, onClose }: { order: CourierOrder; onClose: () => void 
           'Net / Kar': <NetAmount value={netOf(order, { isBeforeCost: true })} format={formatTlAmount} />,
         }}
       >
-        <OrderCost order={order} />
+        <OrderCostEditor order={order} />
       </Facts>
       {(order.actualPickupTime || order.actualDeliveryTime) && (
         <Facts

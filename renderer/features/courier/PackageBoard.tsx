@@ -25,7 +25,7 @@ import { useBoardMoves } from './board/useBoardMoves'
 import { NewOrderDialog } from './order/NewOrderDialog'
 import { OrderSettingsButton } from './order/OrderSettingsButton'
 import { SourceTabs, useOrderSource } from './order/SourceTabs'
-import { ALL_SOURCES, isOfChannel, sourceTabFilter } from './order/tabModel'
+import { ALL_SOURCES_TAB, isOfChannel, sourceTabFilter } from './order/tabModel'
 import { ServerAwayNotice } from './ServerAwayNotice'
 
 const ACTIVE_POLL = stopPollingOnClientError(jitteredPollIntervalFn(15_000))
@@ -38,7 +38,7 @@ export function PackageBoard() {
   const [isCreating, setCreating] = useState(false)
   const isOnline = useOfflineStatus(({ online }) => online)
   const source = useOrderSource({ refetchInterval: ACTIVE_POLL, storedAs: SOURCE_KEY })
-  const showsAll = useIsTabActive() && source.tab === ALL_SOURCES
+  const showsAll = useIsTabActive() && source.tab === ALL_SOURCES_TAB
   useEffect(() => (showsAll ? registerPackageBoard() : undefined), [showsAll])
   return (
     <div className="flex flex-col gap-3">
@@ -93,7 +93,7 @@ function Columns({ source: { tab, split, isReady } }: { source: ReturnType<typeo
   const [toDeliver, askAbout] = useState<CourierOrder | null>(null)
   const [dragged, drag] = useState<DraggedCard | null>(null)
   const opened = orders.find(({ id }) => id === openId)
-  const isFiltered = tab !== ALL_SOURCES
+  const isFiltered = tab !== ALL_SOURCES_TAB
   const isUnknown = active.isError && !active.data
   return (
     <>

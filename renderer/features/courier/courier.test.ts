@@ -5,9 +5,16 @@ import { BOARD_COLUMNS, boardOrders, columnOf, shownColumn } from './board/board
 import { newCourierRequest } from './couriers/newCourier'
 import { orderCustomerSentence, relativeTimeText } from './customerSummary'
 import { isLocationStale, locationAgeText } from './location'
-import { contentLines, deliveryMapUrl, netOf, orderNotes } from './order/contents'
+import { contentLines, deliveryMapUrl, netOf, splitOrderNotes } from './order/contents'
 import { initialCost } from './order/costs'
-import { buildSourceTabs, channelSplit, MANUAL, QR_MENU, sourceTabFilter, unmatchedCount } from './order/tabModel'
+import {
+  buildSourceTabs,
+  channelSplit,
+  MANUAL_TAB,
+  QR_MENU_TAB,
+  sourceTabFilter,
+  unmatchedActiveCount,
+} from './order/tabModel'
 import { newStatusName, orderSourceLabel, publicOrderKind } from './orderLabels'
 import { NO_FILTERS, orderListFilter } from './orders/listFilter'
 
@@ -47,7 +54,7 @@ test('each source has its tab, and one that was deleted keeps its name', () => {
     isOrphan: true,
   })
   expect(labels('gone').at(-1)).toBe('Silinmiş bağlantı')
-  expect(unmatchedCount(counts)).toBe(1)
+  expect(unmatchedActiveCount(counts)).toBe(1)
   const short = { ...connection, displayName: 'Moda' }
   expect(buildSourceTabs({ connections: [short] }, 'all')[1]?.platformLabel).toBe('Trendyol Yemek')
 })
@@ -68,8 +75,8 @@ test.each([
 })
 
 test('the manual tab asks for what was written by hand, the public one for its channel', () => {
-  expect(sourceTabFilter(MANUAL, null)).toEqual({ manualOnly: true })
-  expect(sourceTabFilter(QR_MENU, SPLIT)).toEqual({ platform: 8, publicChannel: 'lorvik' })
+  expect(sourceTabFilter(MANUAL_TAB, null)).toEqual({ manualOnly: true })
+  expect(sourceTabFilter(QR_MENU_TAB, SPLIT)).toEqual({ platform: 8, publicChannel: 'lorvik' })
 })
 
 test("a card is shown in its status's column, or in its target column while it is being moved", () => {
@@ -131,8 +138,8 @@ test('order lines get a name, a depth and a quantity, whichever of them the plat
 
 test("a note that a platform's connection wrote isn't shown as a manual note", () => {
   const note = 'Trendyol Yemek (Moda) #4471'
-  expect(orderNotes(order({ note }))).toMatchObject({ connection: note, manual: '' })
-  expect(orderNotes(order({ note: `Acele\n${note}` }))).toMatchObject({ connection: '', manual: `Acele\n${note}` })
+  expect(splitOrderNotes(order({ note }))).toMatchObject({ connection: note, manual: '' })
+  expect(splitOrderNotes(order({ note: `Acele\n${note}` }))).toMatchObject({ connection: '', manual: `Acele\n${note}` })
 })
 
 test('an order with the coordinates 0, 0 has no map link', () => {

@@ -32,13 +32,13 @@ interface CustomerSentence {
   warning?: string
 }
 
-export const SHARED_NUMBER = 'Bu numara farklı isimlerle görülüyor — platform/çağrı merkezi numarası olabilir'
+export const SHARED_NUMBER_NOTICE = 'Bu numara farklı isimlerle görülüyor — platform/çağrı merkezi numarası olabilir'
 
 /** Whether the customer of an order is new, in a sentence. */
 export function orderCustomerSentence(summary: OrderCustomerSummary, now = new Date()): CustomerSentence {
   if (!summary.identified)
     return { kind: 'unidentified', headline: 'Müşteri tanınamadı (platform telefon paylaşmıyor)' }
-  const warning = summary.possiblySharedNumber ? SHARED_NUMBER : undefined
+  const warning = summary.possiblySharedNumber ? SHARED_NUMBER_NOTICE : undefined
   const place = Math.trunc(readNumber(summary.orderNumberForCustomer) ?? 0)
   const count = Math.trunc(readNumber(summary.totalOrderCount) ?? 0)
   const firstDay = formatTime(summary.firstOrderAt, 'dd.MM.yyyy', { missing: '' })

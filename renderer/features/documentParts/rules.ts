@@ -1,5 +1,10 @@
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
-import { ReturnDecision, StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import {
+  CounterpartyReturnStatus,
+  StockDocumentSourceType,
+  StockDocumentStatus,
+  StockDocumentType,
+} from '@/services/enums/stock'
 import { factsIn } from '@/ui/seenFacts'
 import { createErrorText } from '@/utils/apiErrors'
 
@@ -26,13 +31,13 @@ export const documentState = (id: string) => factsIn(stockDocumentQuery(id), ({ 
 type CancelObstacle = 'paidPosReceipt' | 'counterpartyConfirmed' | 'orderLinked'
 
 const isTillReturn = ({ documentType, sourceType }: StockDocument) =>
-  documentType === StockDocumentType.CustomerReturn && sourceType === StockDocumentSource.Till
+  documentType === StockDocumentType.CustomerReturn && sourceType === StockDocumentSourceType.Till
 
 /** Why a document can't be cancelled on its own. */
 export function cancelObstacle(document: StockDocument): CancelObstacle | null {
   if (document.isPaidPosReceipt || isTillReturn(document)) return 'paidPosReceipt'
-  if (document.counterpartyReturnStatus === ReturnDecision.Approved) return 'counterpartyConfirmed'
-  return document.orderId || document.sourceType === StockDocumentSource.Order ? 'orderLinked' : null
+  if (document.counterpartyReturnStatus === CounterpartyReturnStatus.Approved) return 'counterpartyConfirmed'
+  return document.orderId || document.sourceType === StockDocumentSourceType.Order ? 'orderLinked' : null
 }
 
 export const isPendingBuyerReturn = ({ isCounterpartyReturn, status }: StockDocument) =>

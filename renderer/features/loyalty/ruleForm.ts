@@ -36,7 +36,7 @@ export interface LoyaltyRuleFormValues {
   onlineChannelGroup: LoyaltyOnlineChannelGroup
 }
 
-const day = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text?.trim() ?? '')?.[0] ?? ''
+const toIsoDateOnly = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text?.trim() ?? '')?.[0] ?? ''
 const text = (value: string | number | null | undefined) => String(value ?? '')
 
 function storedFilterKind(rule: LoyaltyRule | null): ProductFilterKind {
@@ -59,8 +59,8 @@ export const loyaltyRuleToForm = (rule: LoyaltyRule | null): LoyaltyRuleFormValu
   productId: text(rule?.productId),
   productCategoryId: text(rule?.productCategoryId),
   maxAwardsPerCustomer: text(rule?.maxAwardsPerCustomer),
-  validFrom: day(rule?.validFrom),
-  validTo: day(rule?.validTo),
+  validFrom: toIsoDateOnly(rule?.validFrom),
+  validTo: toIsoDateOnly(rule?.validTo),
   isActive: rule?.isActive ?? true,
   onlineChannelGroup: rule?.onlineChannelGroup ?? LoyaltyOnlineChannelGroup.OwnChannels,
 })
@@ -160,8 +160,8 @@ export const loyaltyRuleToRequest = (rule: LoyaltyRule, changes: Partial<Loyalty
   productCategoryId: rule.productCategoryId ?? null,
   productId: rule.productId ?? null,
   maxAwardsPerCustomer: rule.maxAwardsPerCustomer ?? null,
-  validFrom: day(rule.validFrom) || null,
-  validTo: day(rule.validTo) || null,
+  validFrom: toIsoDateOnly(rule.validFrom) || null,
+  validTo: toIsoDateOnly(rule.validTo) || null,
   isActive: rule.isActive,
   onlineChannelGroup: rule.triggerType === LoyaltyTriggerType.OnlineOrder ? (rule.onlineChannelGroup ?? null) : null,
   ...changes,

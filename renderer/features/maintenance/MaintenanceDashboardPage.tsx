@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { AlarmClock, ReceiptText, TrendingUp, Wallet } from 'lucide-react'
 import type { ReactNode } from 'react'
 import {
-  type DuePlan,
+  type DueMaintenancePlan,
   duePlansQuery,
   type MaintenanceAppointment,
   maintenanceCalendarQuery,
@@ -117,7 +117,7 @@ const VISIT_COLUMNS: Column<MaintenanceAppointment>[] = [
   { header: 'Durum', cell: ({ status, statusName }) => <AppointmentBadge value={status} label={statusName} /> },
 ]
 
-const PLAN_COLUMNS: Column<DuePlan>[] = [
+const PLAN_COLUMNS: Column<DueMaintenancePlan>[] = [
   {
     header: 'Ekipman',
     cell: ({ equipmentName, customerName, equipmentLocation }) => (

@@ -1,4 +1,4 @@
-import type { DuePlan, MaintenancePlan } from '@/services/api/maintenance'
+import type { DueMaintenancePlan, MaintenancePlan } from '@/services/api/maintenance'
 import type { BadgeTone } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { joined } from '@/utils/text'
@@ -17,7 +17,7 @@ export const reminderText = ({ lastDoneDate, notifyDaysBefore, notifyCustomerSms
     !isActive && 'Pasif',
   )
 
-type Due = Pick<DuePlan, 'isOverdue' | 'isDueSoon' | 'daysUntilDue'>
+type Due = Pick<DueMaintenancePlan, 'isOverdue' | 'isDueSoon' | 'daysUntilDue'>
 
 /** How soon a maintenance is due. */
 export function dueBadge({ isOverdue, isDueSoon, daysUntilDue }: Due): { tone: BadgeTone; text: string } {

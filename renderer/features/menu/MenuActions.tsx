@@ -21,7 +21,7 @@ import { useExcelImport } from './catalogue/useExcelImport'
 import { useMenuExports } from './catalogue/useMenuExports'
 import { PlatformMenuDialog } from './platforms/PlatformMenuDialog'
 import { MenuScan } from './scan/MenuScan'
-import { MenuExportHint, useMenuTemplateLabel } from './site/MenuExportHint'
+import { MenuExportTemplateHint, useSelectedMenuTemplateLabel } from './site/MenuExportTemplateHint'
 import { MenuImagesDialog } from './site/MenuImagesDialog'
 
 type Dialog = 'scan' | 'images' | 'ingredients' | 'productGroups' | 'stockSync' | 'platforms'
@@ -36,7 +36,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
   const categoryImport = useExcelImport('categories')
   const itemImport = useExcelImport('items')
   const exports = useMenuExports({ enabled: !isSetup })
-  const template = useMenuTemplateLabel()
+  const template = useSelectedMenuTemplateLabel()
   const inTemplate = `seçili QR menü şablonunuzla${template ? ` (${template})` : ''}`
   return (
     <>
@@ -135,7 +135,7 @@ export function MenuActions({ hasApprovals }: { hasApprovals: boolean }) {
           },
         ]}
       />
-      {!isSetup && <MenuExportHint />}
+      {!isSetup && <MenuExportTemplateHint />}
       {categoryImport.fileInput}
       {itemImport.fileInput}
       {dialog === 'scan' && <MenuScan hasApprovals={hasApprovals} onClose={close} />}

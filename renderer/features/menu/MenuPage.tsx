@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { ApprovalSummaryBanner, useApprovalSummary } from '@/features/products/ApprovalWidgets'
-import type { ApprovalFilter } from '@/features/products/listingApproval'
+import { OnlineApprovalSummaryBanner, useOnlineApprovalSummary } from '@/features/products/ApprovalWidgets'
+import type { OnlineApprovalFilter } from '@/features/products/listingApproval'
 import { menuCategoriesQuery, menuItemsQuery } from '@/services/api/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { PageLoader } from '@/ui/loading'
@@ -14,10 +14,10 @@ import { MenuActions } from './MenuActions'
 export default function MenuPage() {
   const isSetup = useTenantSetupContext() !== null
   const [categoryId, selectCategory] = useState<string | null>(null)
-  const [filter, setFilter] = useState<ApprovalFilter>('all')
+  const [filter, setFilter] = useState<OnlineApprovalFilter>('all')
   const categories = useQuery(menuCategoriesQuery())
   const { data: items } = useQuery(menuItemsQuery())
-  const summary = useApprovalSummary('menu_item', !isSetup)
+  const summary = useOnlineApprovalSummary('menu_item', !isSetup)
   // Where dishes need no approval for online sale, the server sends neither a summary nor a status with the items.
   const hasStatus = items?.some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number') ?? false
   const hasApprovals = !isSetup && (summary !== null || hasStatus)
@@ -28,7 +28,7 @@ export default function MenuPage() {
         <MenuActions hasApprovals={hasApprovals} />
       </PageHeader>
       {!isSetup && <MovedSettingsNotice />}
-      {!isSetup && <ApprovalSummaryBanner summary={summary} kind="menu_item" onSelectFilter={setFilter} />}
+      {!isSetup && <OnlineApprovalSummaryBanner summary={summary} kind="menu_item" onSelectFilter={setFilter} />}
       <QueryView query={categories} loading={<PageLoader />} errorText="Kategoriler yüklenirken hata oluştu">
         {all => (
           <div className="grid gap-6 cw-lg:grid-cols-[20rem_minmax(0,1fr)]">

@@ -59,7 +59,7 @@ export const packageName = ({ courierCustomerName }: PosOrder) =>
   courierCustomerName && `Paket · ${courierCustomerName}`
 
 /** A dish that belongs to a combo, and has no price of its own. */
-export const isComboPart = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
+export const isComboComponent = ({ parentLineId }: Pick<PosOrderLine, 'parentLineId'>) => Boolean(parentLineId)
 
 /** Follows the question whether to remove a dish. "" if the check isn't in the kitchen. */
 export const kitchenReminder = ({ orderStatus }: PosOrder) =>
@@ -67,14 +67,14 @@ export const kitchenReminder = ({ orderStatus }: PosOrder) =>
 
 export const lineName = ({ productName, product }: PosOrderLine) => productName || product?.name || ''
 
-export const lineTotal = (line: PosOrderLine) =>
+export const orderLineTotal = (line: PosOrderLine) =>
   roundMoney(line.lineTotal ?? line.totalPrice ?? finiteOrZero(line.quantity) * finiteOrZero(line.unitPrice))
 
 export const amountDue = ({ totalAmount, paidAmount = 0, paidHere = 0 }: OpenCheck) =>
   sumMoney([totalAmount, -paidAmount, -paidHere])
 
 export const orderItemCount = ({ lines = [] }: Pick<PosOrder, 'lines'>) =>
-  lines.filter(line => !isComboPart(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
+  lines.filter(line => !isComboComponent(line)).reduce((count, { quantity }) => count + finiteOrZero(quantity), 0)
 
 export const checksTotal = (checks: readonly PosOrder[]) => sumMoney(checks.map(({ totalAmount }) => totalAmount))
 
@@ -98,8 +98,8 @@ export const toReceiptItem = (line: PosOrderLine) => ({
   name: lineName(line),
   quantity: finiteOrZero(line.quantity),
   unitPrice: finiteOrZero(line.unitPrice),
-  total: lineTotal(line),
-  isPart: isComboPart(line),
+  total: orderLineTotal(line),
+  isPart: isComboComponent(line),
   ingredients: line.ingredients?.map(ingredient => ({
     name: ingredientName(ingredient),
     isExtra: Boolean(ingredient.isExtra),

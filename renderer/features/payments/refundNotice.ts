@@ -6,7 +6,7 @@ import { finiteOrZero } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 
 /** The refund of an online payment when its order is cancelled, rejected or returned. */
-interface OnlineRefund {
+interface OnlineRefundInfo {
   /** In lira. */
   amount: number
   /** The account that took the payment: the platform's, which refunds automatically, or the business's own. */
@@ -31,13 +31,13 @@ interface OnlineOrder {
 }
 
 /** For an order that was paid online through the platform. Null if nothing has to be refunded. */
-export const onlinePaymentRefundInfo = (order: OnlineOrder): OnlineRefund | null =>
+export const onlinePaymentRefundInfo = (order: OnlineOrder): OnlineRefundInfo | null =>
   order.onlinePaymentStatus === OnlinePaymentStatus.Paid && toKurus(order.totalAmount) > 0
     ? { amount: order.totalAmount, path: 'marketplace', isTestPayment: order.isTestPayment === true }
     : null
 
 /** Older servers don't say through whose account a package order was paid. */
-function refundPath(order: CourierOrder): OnlineRefund['path'] | null {
+function refundPath(order: CourierOrder): OnlineRefundInfo['path'] | null {
   const { onlinePaymentRoute, isMarketplacePayment, externalPlatform, collectedAt } = order
   if (onlinePaymentRoute === 'marketplace') return 'marketplace'
   if (onlinePaymentRoute === 'tenant') return 'merchant'
@@ -46,7 +46,7 @@ function refundPath(order: CourierOrder): OnlineRefund['path'] | null {
   return externalPlatform === ExternalPlatform.PublicChannel && !collectedAt ? 'unknown' : null
 }
 
-function courierOrderRefundInfo(order: CourierOrder): OnlineRefund | null {
+function courierOrderRefundInfo(order: CourierOrder): OnlineRefundInfo | null {
   const amount = finiteOrZero(order.totalAmount)
   const path = refundPath(order)
   if (order.paymentStatus !== OrderPaymentStatus.Paid || toKurus(amount) <= 0 || !path) return null
@@ -54,7 +54,7 @@ function courierOrderRefundInfo(order: CourierOrder): OnlineRefund | null {
 }
 
 /** For the confirmation of an action. Undefined if no money goes back. */
-export function refundEffectText(refund: OnlineRefund | null, action: RefundAction): string | undefined {
+export function refundEffectText(refund: OnlineRefundInfo | null, action: RefundAction): string | undefined {
   if (!refund) return
   const phrase = ACTION_PHRASES[action]
   const amount = formatLira(refund.amount)

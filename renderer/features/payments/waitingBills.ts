@@ -9,7 +9,7 @@ import { fieldsOf, filledText } from '@/utils/foreignData'
 import { documentAmounts, lineAmounts } from '@/utils/lineAmounts'
 import { roundMoney, sumMoney } from '@/utils/money'
 import { finiteOrZero, roundTo } from '@/utils/numbers'
-import { amountDue, isUnsent, lineTotal, type OpenCheck } from './order'
+import { amountDue, isUnsent, type OpenCheck, orderLineTotal } from './order'
 
 /** A write that this computer has accepted without a server, or has sent a moment ago. */
 export type WaitingWrite = QueuedWrite & Partial<SentWrite>
@@ -80,12 +80,12 @@ export interface LineEdit {
 function priceAt(line: PosOrderLine, quantity: number) {
   const exact = (quantity: number) => roundMoney(lineAmounts({ unitPrice: 0, ...line, quantity }).total)
   const before = finiteOrZero(line.quantity)
-  if (exact(before) === lineTotal(line)) return exact(quantity)
-  return roundMoney(before > 0 ? (lineTotal(line) * quantity) / before : lineTotal(line))
+  if (exact(before) === orderLineTotal(line)) return exact(quantity)
+  return roundMoney(before > 0 ? (orderLineTotal(line) * quantity) / before : orderLineTotal(line))
 }
 
 /** The dishes of a combo change with it. */
-function changeLines(lines: readonly PosOrderLine[], edited: PosOrderLine, quantity: number) {
+function applyLineQuantity(lines: readonly PosOrderLine[], edited: PosOrderLine, quantity: number) {
   const isConcerned = ({ id, parentLineId }: PosOrderLine) => id === edited.id || parentLineId === edited.id
   if (quantity === 0) return lines.filter(line => !isConcerned(line))
   const before = finiteOrZero(edited.quantity)
@@ -105,12 +105,12 @@ export function applyLineEdit<Check extends PosOrder>(
   const check = checks.find(({ id }) => id === orderId)
   const edited = check?.lines?.find(({ id }) => id === lineId)
   if (!check?.lines || !edited || edited.quantity === quantity) return checks
-  const lines = changeLines(check.lines, edited, quantity)
+  const lines = applyLineQuantity(check.lines, edited, quantity)
   if (lines.length === 0) return checks.filter(other => other !== check)
   const totalAmount = sumMoney([
     check.totalAmount,
-    ...lines.map(lineTotal),
-    ...check.lines.map(line => -lineTotal(line)),
+    ...lines.map(orderLineTotal),
+    ...check.lines.map(line => -orderLineTotal(line)),
   ])
   return checks.map(other => (other === check ? { ...check, lines, totalAmount } : other))
 }

@@ -13,7 +13,7 @@ import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { AccountDialog } from './accounts/AccountDialog'
 import { IBAN_CHANGED_TEXT } from './accounts/decisions'
 import { marketplaceLoadText, NOT_ENABLED } from './errorTexts'
@@ -59,7 +59,7 @@ const COLUMNS: Column<SellerAccountRow>[] = [
   {
     header: 'Güncelleme',
     from: 'lg',
-    cell: ({ account }) => toTurkeyMinuteString(account.updatedAt ?? account.createdAt),
+    cell: ({ account }) => formatIstanbulDateTime(account.updatedAt ?? account.createdAt),
   },
 ]
 

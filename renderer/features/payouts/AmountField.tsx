@@ -1,7 +1,7 @@
 import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { TextInput } from '@/ui/TextInput'
-import { kurusInput } from './vocabulary'
+import { formatKurusForInput } from './vocabulary'
 
 interface AmountFieldProps {
   label: string
@@ -17,7 +17,7 @@ export const AmountField = ({ label, value, onChange, wholeKurus }: AmountFieldP
     label={label}
     action={
       wholeKurus !== undefined && (
-        <Button look="quiet" size="sm" onClick={() => onChange(kurusInput(wholeKurus))}>
+        <Button look="quiet" size="sm" onClick={() => onChange(formatKurusForInput(wholeKurus))}>
           Tamamı
         </Button>
       )

@@ -20,7 +20,7 @@ export const MAX_AMOUNT_KURUS = 10_000_000_000
 export const formatAmount = (lira: unknown) => formatMoney(lira, { missing: '-' })
 export const formatKurus = (kurus: number) => formatAmount(kurus / 100)
 /** As it is typed: 1234,56 */
-export const kurusInput = (kurus: number) => formatNumber(kurus / 100, 2, { grouping: false })
+export const formatKurusForInput = (kurus: number) => formatNumber(kurus / 100, 2, { grouping: false })
 
 const unknownLabel = (value: string | number) => `Bilinmeyen (${value})`
 
@@ -179,7 +179,7 @@ const REFUND_SOURCE_LABELS: Partial<Record<number, string>> = {
 export const refundSourceLabel = ({ source, sourceLabel }: { source: RefundSource; sourceLabel?: string | null }) =>
   REFUND_SOURCE_LABELS[source] ?? (sourceLabel?.trim() || labelOrUnknown({}, source))
 
-export const CREDENTIAL_SOURCES: Partial<Record<string, string>> = {
+export const CREDENTIAL_SOURCE_LABELS: Partial<Record<string, string>> = {
   database: 'Veritabanı (bu ekrandan girildi)',
   configuration: 'Sunucu yapılandırması (appsettings / ortam değişkeni)',
 }

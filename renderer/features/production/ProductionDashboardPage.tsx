@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { BadgeCheck, ChartColumn, CircleCheck, Cog, Hammer, ListTree, Plus } from 'lucide-react'
 import { useNavigate } from 'react-router'
 import {
+  type ProductionDashboardSummary,
   type ProductionOrder,
-  type ProductionSummary,
   productionSummaryQuery,
   recentOrdersQuery,
 } from '@/services/api/production'
@@ -18,7 +18,7 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneDot } from '@/ui/ToneBadge'
 import { formatLocalTime } from '@/utils/localTimes'
 import { formatPercent, percentOf } from '@/utils/numbers'
-import { producedOfPlanned } from './orders/OrderTable'
+import { formatProducedOfPlanned } from './orders/OrderTable'
 import { OrderStatusBadge } from './statusBadges'
 import { Tiles } from './Tiles'
 import { UsageRing } from './UsageRing'
@@ -60,10 +60,10 @@ export default function ProductionDashboardPage() {
   )
 }
 
-const machineUsage = ({ activeMachines = 0, totalMachines = 0 }: ProductionSummary) =>
+const machineUsage = ({ activeMachines = 0, totalMachines = 0 }: ProductionDashboardSummary) =>
   percentOf(activeMachines, totalMachines)
 
-const KeyFigures = (summary: ProductionSummary) => (
+const KeyFigures = (summary: ProductionDashboardSummary) => (
   <Tiles>
     <KpiTile label="Aktif İş Emirleri" value={summary.activeOrders ?? 0} icon={Hammer} tone="info" />
     <KpiTile label="Bugün Tamamlanan" value={summary.completedToday ?? 0} icon={CircleCheck} tone="positive" />
@@ -75,12 +75,12 @@ const KeyFigures = (summary: ProductionSummary) => (
 const COLUMNS: Column<ProductionOrder>[] = [
   { header: 'Sipariş No', from: 'sm', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo || '-' },
   { header: 'Ürün', isMain: true, cell: ({ productName }) => productName || '-' },
-  { header: 'Miktar', from: 'sm', cell: producedOfPlanned },
+  { header: 'Miktar', from: 'sm', cell: formatProducedOfPlanned },
   { header: 'Durum', cell: ({ status }) => <OrderStatusBadge value={status} /> },
   { header: 'Tarih', from: 'xl', cell: ({ startDate }) => formatLocalTime(startDate, 'dd.MM.yyyy') },
 ]
 
-function MachinePark(summary: ProductionSummary) {
+function MachinePark(summary: ProductionDashboardSummary) {
   const { totalMachines = 0, activeMachines = 0, inMaintenanceMachines = 0 } = summary
   const rows = [
     ['Aktif Makineler', activeMachines, 'green'],

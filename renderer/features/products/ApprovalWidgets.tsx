@@ -10,12 +10,12 @@ import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import {
   APPROVAL_FILTERS,
-  type ApprovalFilter,
   type ApprovalItemKind,
-  type ApprovalSummary,
-  appealTicketPrefill,
   approvalSummaryText,
+  buildApprovalAppealPrefill,
   listingApprovalInfo,
+  type OnlineApprovalFilter,
+  type OnlineApprovalSummary,
   parseApprovalSummary,
   REVIEW_NOTICE,
   type ReviewedItem,
@@ -28,7 +28,7 @@ const SUMMARY_SOURCES = {
 } satisfies Record<ApprovalItemKind, object>
 
 /** Numbers of waiting and rejected items. Null while they are loading, and if the server runs no approvals. */
-export function useApprovalSummary(kind: ApprovalItemKind, enabled = true): ApprovalSummary | null {
+export function useOnlineApprovalSummary(kind: ApprovalItemKind, enabled = true): OnlineApprovalSummary | null {
   const { path, queryKey } = SUMMARY_SOURCES[kind]
   const { data = null } = useQuery({
     queryKey,
@@ -46,7 +46,7 @@ interface ItemProps extends ReviewedItem {
   status: OnlineApprovalStatus | null | undefined
 }
 
-export function ApprovalBadge({ status, kind }: Pick<ItemProps, 'status' | 'kind'>) {
+export function OnlineApprovalBadge({ status, kind }: Pick<ItemProps, 'status' | 'kind'>) {
   const info = listingApprovalInfo(status, kind)
   return (
     info && (
@@ -58,7 +58,7 @@ export function ApprovalBadge({ status, kind }: Pick<ItemProps, 'status' | 'kind
 }
 
 /** The reason why an item was rejected, and a button to appeal. */
-export function ApprovalRejectionNote({ status, compact = false, ...item }: ItemProps & { compact?: boolean }) {
+export function OnlineApprovalRejectionNote({ status, compact = false, ...item }: ItemProps & { compact?: boolean }) {
   const openTicket = useOpenSupportTicket()
   if (status !== OnlineApprovalStatus.Rejected) return null
   const text = rejectionReasonText(item.reason)
@@ -73,7 +73,7 @@ export function ApprovalRejectionNote({ status, compact = false, ...item }: Item
         icon={LifeBuoy}
         onClick={event => {
           event.stopPropagation()
-          const prefill = appealTicketPrefill(item)
+          const prefill = buildApprovalAppealPrefill(item)
           if (prefill) openTicket(prefill)
         }}
       >
@@ -90,29 +90,29 @@ const BOXES = {
 }
 
 /** The state of one item, above its form. */
-export function ApprovalPanel({ status, ...item }: ItemProps) {
+export function OnlineApprovalPanel({ status, ...item }: ItemProps) {
   const info = listingApprovalInfo(status, item.kind)
   if (!info) return null
   return (
     <section aria-label="Online satış onayı" className={`rounded-md border px-4 py-3 text-sm ${BOXES[info.tone]}`}>
       <p className="flex items-center gap-2">
         <strong>Online satış onayı:</strong>
-        <ApprovalBadge status={status} kind={item.kind} />
+        <OnlineApprovalBadge status={status} kind={item.kind} />
       </p>
       <p className="mt-1">{info.description}</p>
-      <ApprovalRejectionNote status={status} {...item} />
+      <OnlineApprovalRejectionNote status={status} {...item} />
     </section>
   )
 }
 
 interface SummaryBannerProps {
-  summary: ApprovalSummary | null
+  summary: OnlineApprovalSummary | null
   kind: ApprovalItemKind
   onSelectFilter: (filter: 'pending' | 'rejected') => void
 }
 
 /** Numbers of waiting and rejected items, shown above a list. A click filters the list by them. */
-export function ApprovalSummaryBanner({ summary, kind, onSelectFilter }: SummaryBannerProps) {
+export function OnlineApprovalSummaryBanner({ summary, kind, onSelectFilter }: SummaryBannerProps) {
   const text = summary && approvalSummaryText(summary, kind)
   if (!text) return null
   const Icon = summary.rejected > 0 ? CircleX : Clock
@@ -129,15 +129,15 @@ export function ApprovalSummaryBanner({ summary, kind, onSelectFilter }: Summary
   )
 }
 
-const isFilter = (value: string): value is ApprovalFilter => value in APPROVAL_FILTERS
+const isFilter = (value: string): value is OnlineApprovalFilter => value in APPROVAL_FILTERS
 const FILTER_OPTIONS = toSelectOptions(APPROVAL_FILTERS)
 
 interface StatusSelectProps {
-  value: ApprovalFilter
-  onChange: (filter: ApprovalFilter) => void
+  value: OnlineApprovalFilter
+  onChange: (filter: OnlineApprovalFilter) => void
 }
 
-export const ApprovalStatusSelect = ({ value, onChange }: StatusSelectProps) => (
+export const OnlineApprovalStatusSelect = ({ value, onChange }: StatusSelectProps) => (
   <SelectInput
     aria-label="Online onay durumu"
     options={FILTER_OPTIONS}

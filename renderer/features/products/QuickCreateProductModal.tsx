@@ -2,7 +2,7 @@ import type { ProductIngredient } from '@/services/api/ingredients'
 import { type Product, type ProductInput, productsApi } from '@/services/api/products'
 import { selectCreated } from '@/shell/quickCreate'
 import { useWrite } from '@/ui/useWrite'
-import { showReviewNotice, useApprovalSummary } from './ApprovalWidgets'
+import { showReviewNotice, useOnlineApprovalSummary } from './ApprovalWidgets'
 import { ProductFormDialog } from './form/ProductFormDialog'
 import { createdProduct } from './form/productForm'
 import { saveIngredients } from './form/saveIngredients'
@@ -20,7 +20,7 @@ interface NewProduct {
 
 /** "Yeni Ürün", the one way to enter a product. */
 export function QuickCreateProductModal({ onClose, onCreated }: QuickCreateProductModalProps) {
-  const hasApprovals = useApprovalSummary('product') !== null
+  const hasApprovals = useOnlineApprovalSummary('product') !== null
   const create = useWrite({
     async send({ input, ingredients = [] }: NewProduct, { idempotencyKey }) {
       const product = createdProduct(await productsApi.create(input, idempotencyKey), input)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import {
-  appealTicketPrefill,
   approvalSummaryText,
+  buildApprovalAppealPrefill,
   hasReviewedContentChanged,
   parseApprovalSummary,
 } from './listingApproval'
@@ -30,13 +30,13 @@ test.each([
 ])('the summary %o reads as %o', (answer, summary) => expect(parseApprovalSummary(answer)).toEqual(summary))
 
 test('an appeal names the item and leaves room for the user at its end', () => {
-  expect(appealTicketPrefill({ name: ' Bal ', reason: 'Görsel bulanık', itemId: '7' })).toEqual({
+  expect(buildApprovalAppealPrefill({ name: ' Bal ', reason: 'Görsel bulanık', itemId: '7' })).toEqual({
     subject: 'Ürün onayı itirazı: Bal',
     category: 0,
     description:
       'Online satış onayı reddedilen ürünüm için itirazda bulunmak istiyorum.\n\nÜrün: Bal\nKayıt no: 7\nRet gerekçesi: Görsel bulanık\n\nİtiraz açıklamam:\n',
   })
-  expect(appealTicketPrefill({ kind: 'menu_item' })?.subject).toBe('Menü ürünü onayı itirazı: (adsız)')
+  expect(buildApprovalAppealPrefill({ kind: 'menu_item' })?.subject).toBe('Menü ürünü onayı itirazı: (adsız)')
 })
 
 test.each([

@@ -64,7 +64,7 @@ export function listingApprovalInfo(status: Status, kind: ApprovalItemKind = 'pr
   return look ? { ...look, description: KIND_TEXTS[kind].descriptions[status] } : null
 }
 
-export interface ApprovalSummary {
+export interface OnlineApprovalSummary {
   pending: number
   rejected: number
 }
@@ -72,13 +72,13 @@ export interface ApprovalSummary {
 const isCount = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value) && value >= 0
 
 /** Null where the server runs no approvals. */
-export function parseApprovalSummary(answer: unknown): ApprovalSummary | null {
+export function parseApprovalSummary(answer: unknown): OnlineApprovalSummary | null {
   if (!isRecord(answer) || !isCount(answer.pending) || !isCount(answer.rejected)) return null
   return { pending: Math.floor(answer.pending), rejected: Math.floor(answer.rejected) }
 }
 
 /** One sentence about waiting and rejected items. Null if there are none. */
-export function approvalSummaryText({ pending, rejected }: ApprovalSummary, kind: ApprovalItemKind = 'product') {
+export function approvalSummaryText({ pending, rejected }: OnlineApprovalSummary, kind: ApprovalItemKind = 'product') {
   const { noun, unseen } = KIND_TEXTS[kind]
   const advice = pending > 0 ? '' : ' — gerekçeyi ilgili satırda görebilir, itiraz için destek talebi açabilirsiniz'
   const parts = [
@@ -94,9 +94,9 @@ export const APPROVAL_FILTERS = {
   approved: 'Onaylandı',
   rejected: 'Reddedildi',
 }
-export type ApprovalFilter = keyof typeof APPROVAL_FILTERS
+export type OnlineApprovalFilter = keyof typeof APPROVAL_FILTERS
 
-export const approvalFilterStatus = (filter: ApprovalFilter): OnlineApprovalStatus | undefined =>
+export const approvalFilterToStatus = (filter: OnlineApprovalFilter): OnlineApprovalStatus | undefined =>
   ({
     all: undefined,
     pending: OnlineApprovalStatus.Pending,
@@ -115,7 +115,7 @@ export const rejectionReasonText = (reason: ReviewedItem['reason']) =>
   reason?.trim() ? `Ret gerekçesi: ${reason.trim()}` : 'Ret gerekçesi belirtilmedi.'
 
 /** The ticket with which a business appeals; the user goes on writing at its end. */
-export function appealTicketPrefill({ kind = 'product', name, reason, itemId }: ReviewedItem) {
+export function buildApprovalAppealPrefill({ kind = 'product', name, reason, itemId }: ReviewedItem) {
   const { title, mine } = KIND_TEXTS[kind]
   const shownName = name?.trim() || '(adsız)'
   const lines = [

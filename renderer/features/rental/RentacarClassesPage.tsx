@@ -44,7 +44,7 @@ export default function RentacarClassesPage() {
         {classes => (
           <ul className="card-grid">
             {inOrder(classes).map(one => (
-              <ClassCard key={one.id} {...one} actions={actionsOf(one)} />
+              <VehicleClassCard key={one.id} {...one} actions={actionsOf(one)} />
             ))}
           </ul>
         )}
@@ -54,7 +54,13 @@ export default function RentacarClassesPage() {
   )
 }
 
-const ClassCard = ({ name, code, description, isActive = true, actions }: VehicleClass & { actions: ReactNode }) => (
+const VehicleClassCard = ({
+  name,
+  code,
+  description,
+  isActive = true,
+  actions,
+}: VehicleClass & { actions: ReactNode }) => (
   <RecordCard isActive={isActive} className="gap-2">
     <div className="flex items-start gap-3">
       <CarFront size={24} aria-hidden className="mt-1 shrink-0 text-faint" />

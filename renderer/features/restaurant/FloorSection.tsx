@@ -8,14 +8,14 @@ const GRIDS = {
   /** At most five in a row. */
   compact: 'gap-2 grid-cols-[repeat(auto-fill,minmax(max(9rem,calc((100%-2rem)/5)),1fr))]',
 }
-export type BoardVariant = keyof typeof GRIDS
+export type TableBoardVariant = keyof typeof GRIDS
 
 interface FloorSectionProps {
   icon: LucideIcon
   title: string
   /** Shown in brackets after the title. */
   note: string
-  variant?: BoardVariant
+  variant?: TableBoardVariant
   children: ReactNode
 }
 
@@ -34,7 +34,7 @@ interface ZoneSectionsProps {
   /** Tables of the whole floor, or of one zone. */
   tables: readonly RestoTable[]
   zones: readonly RestoZone[]
-  variant?: BoardVariant
+  variant?: TableBoardVariant
   children: (table: RestoTable, zone: RestoZone | undefined) => ReactNode
 }
 

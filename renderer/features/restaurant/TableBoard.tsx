@@ -11,11 +11,11 @@ import { KitchenPrintIssues, QrApprovals, WaiterCalls } from './board/BoardNotic
 import { unservedOrders } from './board/board'
 import { TableTile } from './board/TableTile'
 import type { useTableBoardData } from './board/useTableBoardData'
-import { type BoardVariant, ZoneSections } from './FloorSection'
+import { type TableBoardVariant, ZoneSections } from './FloorSection'
 import { isInUse, zoneTitle } from './floor'
 
 interface TableBoardProps {
-  variant?: BoardVariant
+  variant?: TableBoardVariant
   board: ReturnType<typeof useTableBoardData>
   /** Empty for the whole floor. */
   zoneId: string

@@ -1,8 +1,8 @@
 import { DOCUMENT_NOTES, isPendingBuyerReturn } from '@/features/documentParts/rules'
 import type { StockDocument } from '@/services/api/stock'
 import {
-  RETURN_DECISION_LABELS,
-  StockDocumentSource as Source,
+  COUNTERPARTY_RETURN_STATUS_LABELS,
+  StockDocumentSourceType as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
@@ -35,7 +35,7 @@ export function DocumentSourceBadge({ document: { sourceType } }: { document: St
 /** The document's status, and the state of a return between linked businesses. */
 export function DocumentStatusBadges({ document }: { document: StockDocument }) {
   const { counterpartyReturnStatus } = document
-  const decision = counterpartyReturnStatus != null && RETURN_DECISION_LABELS[counterpartyReturnStatus]
+  const decision = counterpartyReturnStatus != null && COUNTERPARTY_RETURN_STATUS_LABELS[counterpartyReturnStatus]
   return (
     <span className="inline-flex flex-wrap gap-1">
       <ToneBadge tone={statusTone(document.status)}>{document.statusName}</ToneBadge>

@@ -5,7 +5,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { MoneyInput, selectNumber } from '@/ui/MoneyInput'
 import { formatTurkeyDay } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { type ReturnableLine, type ReturnHistory, sumReturn } from './returns'
+import { type ReturnableLine, type ReturnHistory, sumReturnLines } from './returns'
 
 export const EarlierReturns = ({ history }: { history: ReturnHistory }) => (
   <section className="rounded-md bg-sunken px-4 py-3">
@@ -76,7 +76,7 @@ export function ReturnLines({ lines, onChange, onChooseAll, onChooseNone }: Retu
     {
       header: 'Tutar',
       className: 'money',
-      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturn([line]).amount) : '-'),
+      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturnLines([line]).amount) : '-'),
     },
   ]
   return (

@@ -18,7 +18,7 @@ import { toLocalIsoDate } from '@/utils/days'
 import { isSame } from '@/utils/mergeEdits'
 import { formatMoney } from '@/utils/money'
 import { EarlierReturns, ReturnLines } from './ReturnLines'
-import { parseReturnHistory, type ReturnKind, sumReturn, toReturnRequest } from './returns'
+import { parseReturnHistory, type ReturnKind, sumReturnLines, toReturnRequest } from './returns'
 import { showError, showMessage } from './showResult'
 
 /** The texts and requests in which the two kinds of return differ. */
@@ -87,7 +87,7 @@ export function StockReturnDialog({
     setQuantities({})
     setWhole(whole)
   }
-  const sum = sumReturn(lines)
+  const sum = sumReturnLines(lines)
   /** The last request, if it may have been booked. */
   const tried = useRef<StockReturnRequest>(undefined)
   const returnGoods = useWrite({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseReturnHistory, sumReturn, toReturnRequest } from './returns'
+import { parseReturnHistory, sumReturnLines, toReturnRequest } from './returns'
 
 test('a history is read in any wrapping, and its unreadable figures count as 0', () => {
   const history = parseReturnHistory({
@@ -21,7 +21,7 @@ test('a history is read in any wrapping, and its unreadable figures count as 0',
   expect(parseReturnHistory({ returnableLines: 'yok' })).toBeNull()
 
   const lines = history?.lines.map(each => ({ ...each, returnQuantity: each.availableForReturn })) ?? []
-  expect(sumReturn(lines)).toEqual({ amount: 37.5, lineCount: 1, quantity: 3 })
+  expect(sumReturnLines(lines)).toEqual({ amount: 37.5, lineCount: 1, quantity: 3 })
   expect(toReturnRequest(lines, { returnDate: '2026-03-05', returnReason: '', createInvoice: true })).toEqual({
     returnLines: [{ originalLineId: 'a', returnQuantity: 3 }],
     returnDate: '2026-03-05',

@@ -77,7 +77,7 @@ type Returning = Pick<ReturnableLine, 'originalLineId' | 'unitPrice' | 'returnQu
 const returning = (lines: readonly Returning[]) =>
   lines.filter(({ returnQuantity }) => returnQuantity > 0).map(line => ({ ...line, quantity: line.returnQuantity }))
 
-export function sumReturn(lines: readonly Returning[]) {
+export function sumReturnLines(lines: readonly Returning[]) {
   const chosen = returning(lines)
   return {
     amount: documentAmounts(chosen).total,

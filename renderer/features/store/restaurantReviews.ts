@@ -11,7 +11,7 @@ export const REVIEWS_PENDING_SERVER_TEXT =
   'Müşteri yorumları sunucu güncellemesiyle birlikte açılacak. Lütfen daha sonra tekrar deneyin.'
 
 /** Whether the server is too old to know reviews. A deleted review also answers 404, but with a code. */
-export function areReviewsMissing(error: unknown): boolean {
+export function isReviewEndpointMissing(error: unknown): boolean {
   const { status, code } = readApiError(error)
   return status === 404 && code !== 'NOT_FOUND'
 }
@@ -19,7 +19,7 @@ export function areReviewsMissing(error: unknown): boolean {
 const knownText = orUnreachable(createErrorText({ NOT_FOUND: 'Yorum bulunamadı; silinmiş olabilir. Liste yenilendi.' }))
 
 export const reviewErrorText: ErrorText = (error, fallback) =>
-  areReviewsMissing(error) ? `${REVIEWS_NOT_ENABLED_TEXT}.` : knownText(error, fallback)
+  isReviewEndpointMissing(error) ? `${REVIEWS_NOT_ENABLED_TEXT}.` : knownText(error, fallback)
 
 /** A moderator's badge with the number of open reports. Undefined if the server doesn't count them. */
 export function reportedCountBadge(count: unknown): string | undefined {
@@ -51,7 +51,7 @@ export function ratingCounts(distribution: unknown) {
   return { total, rows: rows.map(row => ({ ...row, percent: percentOf(row.count, total) })) }
 }
 
-export function refuseReportReason(reason: string): string | undefined {
+export function validateReviewReportReason(reason: string): string | undefined {
   const { length } = reason.trim()
   if (length < REPORT_REASON.min) return `Bildirim nedeni en az ${REPORT_REASON.min} karakter olmalıdır.`
   if (length > REPORT_REASON.max) return `Bildirim nedeni en fazla ${REPORT_REASON.max} karakter olabilir.`

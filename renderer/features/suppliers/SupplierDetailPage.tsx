@@ -18,10 +18,10 @@ import { TabPanels } from '@/ui/TabPanels'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { AccountTab } from './AccountTab'
-import { BalanceAdjustmentModal } from './BalanceAdjustmentModal'
 import { DocumentsTab } from './DocumentsTab'
 import { GeneralTab } from './GeneralTab'
 import { SupplierBalance } from './SupplierBalance'
+import { SupplierBalanceAdjustmentModal } from './SupplierBalanceAdjustmentModal'
 import { SupplierEditModal } from './SupplierEditModal'
 import { SupplierPaymentModal } from './SupplierPaymentModal'
 
@@ -83,7 +83,7 @@ function SupplierDetail({ supplier }: { supplier: Supplier }) {
       )}
       {dialog === 'adjust' && (
         <EditedRecord {...onBalance} title="Bakiye Düzeltme">
-          {read => <BalanceAdjustmentModal supplier={read} onClose={close} />}
+          {read => <SupplierBalanceAdjustmentModal supplier={read} onClose={close} />}
         </EditedRecord>
       )}
     </>

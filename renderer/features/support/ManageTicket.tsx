@@ -22,7 +22,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { nextStatuses, statusLabel, teamMemberName } from './ticketRules'
-import { supportTicketKey } from './useSupportTicket'
+import { supportTicketDetailKey } from './useSupportTicket'
 
 const isFromBusiness = ({ authorType }: SupportTicketMessage) => authorType === SupportTicketAuthorType.Tenant
 
@@ -32,7 +32,7 @@ function useTicketChanges(ticketId: string) {
   const options = { changes: ['messages'], errorText: supportErrorText } as const
   /** Nothing is sent if these facts have changed meanwhile. */
   const seen = (factsOf: (ticket: SupportTicket) => unknown) =>
-    factsIn({ queryKey: supportTicketKey(ticketId, true) }, factsOf)
+    factsIn({ queryKey: supportTicketDetailKey(ticketId, true) }, factsOf)
   const status = useWrite({
     ...options,
     send: (change: Parameters<typeof supportTicketsAdminApi.updateStatus>[1]) =>

@@ -10,7 +10,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { isFromTeam } from './conversation/Composer'
 import { SupportTicketConversation } from './conversation/Conversation'
 import { TicketFrame } from './TicketFrame'
-import { supportTicketKey } from './useSupportTicket'
+import { supportTicketDetailKey } from './useSupportTicket'
 
 export default function SupportTicketDetailPage() {
   const { id } = useParams()
@@ -43,7 +43,7 @@ function CloseTicket({ ticket }: { ticket: SupportTicket }) {
           confirmText="Evet, Kapat"
           send={() => supportTicketsApi.closeTicket(ticket.id)}
           seen={factsIn(
-            { queryKey: supportTicketKey(ticket.id, false) },
+            { queryKey: supportTicketDetailKey(ticket.id, false) },
             ({ messages }: SupportTicket) => messages?.findLast(isFromTeam)?.id,
           )}
           changes={['messages']}

@@ -27,7 +27,7 @@ export function normalizeSupportTicketPrefill(value: unknown): SupportTicketPref
   }
 }
 
-function decode(text: string): string | null {
+function decodeQueryComponent(text: string): string | null {
   try {
     return decodeURIComponent(text.replaceAll('+', ' '))
   } catch {
@@ -43,7 +43,7 @@ function parseNewTicketQuery(query: string): SupportTicketPrefill | null {
   const fields = new Map<string, string>()
   for (const part of query.replace(/^\?/, '').split('&')) {
     const [, name = '', value = ''] = /^([^=]*)=?(.*)$/s.exec(part) ?? []
-    const [key, text] = [decode(name), decode(value)]
+    const [key, text] = [decodeQueryComponent(name), decodeQueryComponent(value)]
     if (part && key !== null && text !== null && !fields.has(key)) fields.set(key, text)
   }
   return fields.get('newTicket') === '1' ? normalizeSupportTicketPrefill(Object.fromEntries(fields)) : null

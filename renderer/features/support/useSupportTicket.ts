@@ -10,7 +10,7 @@ interface SupportTicketOptions {
   admin?: boolean
 }
 
-export const supportTicketKey = (id: string | undefined, admin: boolean) => [
+export const supportTicketDetailKey = (id: string | undefined, admin: boolean) => [
   'supportTicketDetail',
   admin ? 'admin' : 'tenant',
   id,
@@ -21,7 +21,7 @@ export function useSupportTicket(id: string | undefined, { admin = false }: Supp
   const queryClient = useQueryClient()
   const api = admin ? supportTicketsAdminApi : supportTicketsApi
   const ticket = useQuery({
-    queryKey: supportTicketKey(id, admin),
+    queryKey: supportTicketDetailKey(id, admin),
     queryFn: id ? () => api.getTicket(id) : skipToken,
     meta: { shows: ['messages'] },
     refetchInterval: POLL_MS,

@@ -8,7 +8,7 @@ import {
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
 import { documentErrorText, documentState } from '@/features/documentParts/rules'
-import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import { type InvoiceFromStockDocumentRequest, invoicesApi } from '@/services/api/invoices'
 import { type StockDocument, stockDocumentQuery } from '@/services/api/stock'
 import { StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { DataTable } from '@/ui/DataTable'
@@ -56,7 +56,7 @@ export function InvoiceDialog({
   const party = useInvoiceParty(document ?? NOTHING)
   const stored = useQuery({ ...stockDocumentQuery(document?.id ?? ''), enabled: Boolean(document?.id) })
   const create = useWrite({
-    send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
+    send: (invoice: InvoiceFromStockDocumentRequest, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     seen: document?.id ? documentState(document.id) : undefined,
     changes: ['documents', 'stock', 'money'],

@@ -39,7 +39,7 @@ export function parseStationPrintJob(event: unknown): StationPrintJob | null {
   return { jobId, printerSettingId, kind, attempt: isCount ? attempt : 0 }
 }
 
-type StationClaim =
+type StationPrintClaim =
   | {
       granted: true
       claimToken: string
@@ -49,7 +49,7 @@ type StationClaim =
     }
   | { granted: false; reason: string }
 
-export function parseStationClaim(answer: unknown): StationClaim {
+export function parseStationClaim(answer: unknown): StationPrintClaim {
   const fields = fieldsOf(answer)
   const claimToken = trimmedText(fields.claimToken)
   if (fields.granted !== true || !claimToken)

@@ -58,7 +58,7 @@ export interface CatalogRequest {
 }
 
 /** A technical property of products, such as "Boy" in "Metre", shown as "M". */
-export interface TechnicalDefinition {
+export interface CatalogTechnicalDefinition {
   id: string
   name: string
   unitName?: string | null
@@ -67,7 +67,7 @@ export interface TechnicalDefinition {
   isActive?: boolean
 }
 
-export type TechnicalDefinitionRequest = Pick<TechnicalDefinition, 'name' | 'isActive'> & {
+export type CatalogTechnicalDefinitionRequest = Pick<CatalogTechnicalDefinition, 'name' | 'isActive'> & {
   unitName?: string
   shortCode?: string
 }
@@ -95,10 +95,10 @@ export const catalogApi = {
   updateItem: (id: string, data: CatalogItemRequest) => put(itemPath(id), data),
   deleteItem: (id: string) => remove(itemPath(id)),
   reorderItems: (ids: readonly string[]) => post('/catalog/items/reorder', { ids }),
-  getTechnicalDefinitions: () => getList<TechnicalDefinition>(DEFINITIONS),
-  createTechnicalDefinition: (data: TechnicalDefinitionRequest, idempotencyKey: string) =>
+  getTechnicalDefinitions: () => getList<CatalogTechnicalDefinition>(DEFINITIONS),
+  createTechnicalDefinition: (data: CatalogTechnicalDefinitionRequest, idempotencyKey: string) =>
     post(DEFINITIONS, data, once(idempotencyKey)),
-  updateTechnicalDefinition: (id: string, data: TechnicalDefinitionRequest) =>
+  updateTechnicalDefinition: (id: string, data: CatalogTechnicalDefinitionRequest) =>
     put(`${DEFINITIONS}/${path`${id}`}`, data),
   deleteTechnicalDefinition: (id: string) => remove(`${DEFINITIONS}/${path`${id}`}`),
   lookupProducts: (q: string) => getList<CatalogProduct>('/catalog/products/lookup', { q }),
@@ -125,7 +125,7 @@ export const catalogQuery = (id: string) =>
     staleTime: 0,
   })
 
-export const technicalDefinitionsQuery = () =>
+export const catalogTechnicalDefinitionsQuery = () =>
   queryOptions({
     queryKey: ['catalog-technical-definitions'],
     queryFn: () => catalogApi.getTechnicalDefinitions(),

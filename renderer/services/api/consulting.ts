@@ -317,7 +317,7 @@ export interface PaymentPlanRequest {
   description?: string
 }
 
-export interface PaymentCollection {
+export interface PaymentCollectionRequest {
   amount: number
   paymentMethod: PaymentMethod
   /** If both ids are undefined, the server books into the default register or account. */
@@ -342,7 +342,7 @@ export const consultingPaymentsApi = {
     post(`${PAYMENTS}/plan`, data, once(idempotencyKey)),
   create: (data: { caseId: string; amount: number; dueDate: string; description?: string }, idempotencyKey: string) =>
     post(PAYMENTS, data, once(idempotencyKey)),
-  collect: (id: string, data: PaymentCollection, idempotencyKey: string) =>
+  collect: (id: string, data: PaymentCollectionRequest, idempotencyKey: string) =>
     post(`${PAYMENTS}${path`/${id}/collect`}`, data, once(idempotencyKey)),
   delete: (id: string) => remove(`${PAYMENTS}${path`/${id}`}`),
 }

@@ -54,7 +54,7 @@ export interface CaseActivity {
   actorName?: string | null
 }
 
-export interface ConsultingSummary {
+export interface ConsultingSummaryReport {
   startDate: string
   endDate: string
   openedCaseCount: number
@@ -76,7 +76,7 @@ export interface ConsultingSummary {
   upcomingDeadlineCount: number
 }
 
-export interface StaffPerformance {
+export interface StaffPerformanceEntry {
   /** Null for the cases without an assigned employee. */
   staffId?: string | null
   staffName: string
@@ -99,10 +99,10 @@ export interface RevenueReport {
 const REPORTS = '/consulting/reports'
 
 export const consultingReportsApi = {
-  getSummary: (period: DayRange) => get<ConsultingSummary>(`${REPORTS}/summary`, period),
+  getSummary: (period: DayRange) => get<ConsultingSummaryReport>(`${REPORTS}/summary`, period),
   getPipeline: (caseTypeId?: string) =>
     get<{ totalCaseCount: number; stages?: StageShare[] }>(`${REPORTS}/pipeline`, { caseTypeId }),
-  getStaffPerformance: (period: DayRange) => getList<StaffPerformance>(`${REPORTS}/staff-performance`, period),
+  getStaffPerformance: (period: DayRange) => getList<StaffPerformanceEntry>(`${REPORTS}/staff-performance`, period),
   getRevenue: (year: number) => get<RevenueReport>(`${REPORTS}/revenue`, { year }),
 }
 

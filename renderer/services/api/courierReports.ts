@@ -214,7 +214,7 @@ export interface CustomerProfile extends PhoneSource {
 
 /** Customers for each page of the list, and orders for each page of a profile. */
 export const CUSTOMER_PAGE_SIZE = 25
-const PROFILE_PAGE_SIZE = 20
+const PROFILE_ORDERS_PAGE_SIZE = 20
 
 const CUSTOMERS = '/courier/reports/customers'
 
@@ -273,7 +273,7 @@ export const customerProfileQuery = (orderId: string, branchId: string) =>
     queryKey: ['customer-insights', 'profile', orderId, branchId],
     queryFn: ({ pageParam: page, signal }) =>
       courierReportsApi.getProfile(
-        { orderId, branchId: branchId || undefined, page, pageSize: PROFILE_PAGE_SIZE },
+        { orderId, branchId: branchId || undefined, page, pageSize: PROFILE_ORDERS_PAGE_SIZE },
         { signal },
       ),
     initialPageParam: 1,

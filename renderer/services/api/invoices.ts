@@ -74,7 +74,7 @@ interface InvoiceFilter {
   endDate?: string
 }
 
-export interface InvoiceFromStockDocument {
+export interface InvoiceFromStockDocumentRequest {
   stockDocumentId: string
   invoiceDate: string
   supplierId?: string
@@ -122,7 +122,7 @@ const invoicePath = (id: string) => path`/invoices/${id}`
 export const invoicesApi = {
   getAll: (filter: InvoiceFilter) => getPage<Invoice>('/invoices', filter),
   getById: (id: string) => unwrapped(get<Invoice>(invoicePath(id))),
-  createFromStockDocument: (data: InvoiceFromStockDocument, idempotencyKey: string) =>
+  createFromStockDocument: (data: InvoiceFromStockDocumentRequest, idempotencyKey: string) =>
     unwrapped(
       post<{ invoiceNo?: string }>('/invoices/from-stock-document', data, { ...once(idempotencyKey), ...quiet }),
     ),

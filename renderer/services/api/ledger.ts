@@ -121,7 +121,7 @@ export interface BalanceSheetReport {
   isBalanced?: boolean
 }
 
-export interface StatementLine {
+export interface IncomeStatementLine {
   accountCodeId: string
   accountCode: string
   accountName: string
@@ -130,7 +130,7 @@ export interface StatementLine {
 
 interface IncomeStatementBlock {
   sectionName?: string | null
-  lines?: StatementLine[]
+  lines?: IncomeStatementLine[]
   total?: number
 }
 

@@ -58,7 +58,7 @@ export interface MaintenancePlan extends PlanInput {
 }
 
 /** A plan that is due soon or overdue. */
-export interface DuePlan extends MaintenancePlan {
+export interface DueMaintenancePlan extends MaintenancePlan {
   equipmentName: string
   customerName: string
   equipmentLocation?: string | null
@@ -258,7 +258,7 @@ export const maintenanceApi = {
   deleteEquipment: (id: string) => remove(path`/maintenance/equipment/${id}`),
 
   getPlans: (filter: { dueWithinDays: number } | { equipmentId: string }) =>
-    getList<DuePlan>('/maintenance/plans', filter),
+    getList<DueMaintenancePlan>('/maintenance/plans', filter),
   createPlan: (data: PlanInput & { equipmentId: string; nextDueDate?: string }, idempotencyKey: string) =>
     post('/maintenance/plans', data, once(idempotencyKey)),
   updatePlan: (id: string, data: PlanInput & { isActive: boolean }) => put(path`/maintenance/plans/${id}`, data),

@@ -65,7 +65,7 @@ export const MENU_CHAT_ROOT_KEY = ['menu-chat'] as const
 export const menuChatMessagesKey = (threadId: string) => ['menu-chat', 'messages', threadId] as const
 
 /** Query options for lists of a live conversation: a screen that opens never relies on the cache alone. */
-export const MENU_CHAT_LIVE = {
+export const MENU_CHAT_QUERY_OPTIONS = {
   staleTime: 5000,
   refetchOnMount: 'always',
   refetchOnWindowFocus: true,
@@ -77,7 +77,7 @@ export const menuChatThreadsQuery = (status = 'open') =>
     queryKey: ['menu-chat', 'threads', status],
     queryFn: () => menuChatApi.getThreads({ status, limit: MOST_THREADS }),
     meta: { shows: ['messages'] },
-    ...MENU_CHAT_LIVE,
+    ...MENU_CHAT_QUERY_OPTIONS,
   })
 
 export const menuChatUnreadQuery = () =>

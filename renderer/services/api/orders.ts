@@ -83,7 +83,7 @@ export interface SupplierProduct {
   vatRate?: number | null
 }
 
-export interface OnlineOrder {
+export interface OnlineOrderRequest {
   supplierLinkId: string
   warehouseId?: string
   expectedDeliveryDate?: string
@@ -121,7 +121,8 @@ export const ordersApi = {
     post(`${orderPath(id)}/${action}`, action === 'cancel' ? {} : undefined, once(idempotencyKey)),
   getSupplierProducts: (linkId: string, searchTerm?: string) =>
     getList<SupplierProduct>(path`/orders/supplier-products/${linkId}`, { searchTerm }),
-  createOnlineOrder: (data: OnlineOrder, idempotencyKey: string) => post('/orders/online', data, once(idempotencyKey)),
+  createOnlineOrder: (data: OnlineOrderRequest, idempotencyKey: string) =>
+    post('/orders/online', data, once(idempotencyKey)),
   exportPdf: (id: string, includeImages: boolean) =>
     thenRefreshPage(getAnswer<Blob>(`${orderPath(id)}/pdf`, { includeImages }, bytes)),
 }

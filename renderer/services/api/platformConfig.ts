@@ -46,7 +46,7 @@ interface NotificationLogFilter {
 }
 
 /** Access data and options for the platform's telephone exchange. */
-export interface ExchangeSettings {
+export interface NetsantralSettings {
   isEnabled: boolean
   useSmsCredentials: boolean
   /** Whether the server fetches duration, end and recording of calls from the exchange. */
@@ -61,13 +61,15 @@ export interface ExchangeSettings {
   originateOrder: DialOrder
 }
 
-export type ExchangeConfig = { [Name in keyof ExchangeSettings]?: ExchangeSettings[Name] | null } & LastProviderTest & {
+export type NetsantralConfig = {
+  [Name in keyof NetsantralSettings]?: NetsantralSettings[Name] | null
+} & LastProviderTest & {
     hasPassword?: boolean
     smsCredentialsAvailable?: boolean
     originateUsesPlainHttp?: boolean
   }
 
-interface ExchangeTestResult extends ProviderTestResult {
+interface NetsantralTestResult extends ProviderTestResult {
   errorCode?: string | null
   warning?: string | null
 }
@@ -80,9 +82,9 @@ export const adminConfigApi = {
   getEmailConfig: () => getAccount('/admin/config/email', NEW_MAIL_ACCOUNT),
   updateEmailConfig: (data: MailAccount) => put('/admin/config/email', data),
   testEmail: (testEmail: string) => unwrapped(post<ProviderTestResult>('/admin/config/email/test', { testEmail })),
-  getNetsantralConfig: () => getAccount<ExchangeConfig>('/admin/config/netsantral', {}),
-  updateNetsantralConfig: (data: ExchangeSettings) => put('/admin/config/netsantral', data),
-  testNetsantral: () => post<ExchangeTestResult>('/admin/config/netsantral/test'),
+  getNetsantralConfig: () => getAccount<NetsantralConfig>('/admin/config/netsantral', {}),
+  updateNetsantralConfig: (data: NetsantralSettings) => put('/admin/config/netsantral', data),
+  testNetsantral: () => post<NetsantralTestResult>('/admin/config/netsantral/test'),
   getNotificationLogs: (filter: NotificationLogFilter) =>
     getPage<NotificationLogEntry>('/admin/config/notification-logs', filter),
 }
@@ -101,7 +103,7 @@ export const emailConfigQuery = queryOptions({
   staleTime: 0,
 })
 
-export const exchangeConfigQuery = queryOptions({
+export const netsantralConfigQuery = queryOptions({
   queryKey: ['netsantralConfig'],
   queryFn: () => adminConfigApi.getNetsantralConfig(),
   meta: { shows: ['businesses'] },

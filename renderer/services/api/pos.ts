@@ -33,7 +33,7 @@ export type PosOrderStatus = (typeof POS_ORDER_STATUS)[keyof typeof POS_ORDER_ST
 
 const { inKitchen, ready, atCashDesk } = POS_ORDER_STATUS
 /** Statuses of orders that aren't paid yet. */
-export const OPEN_ORDER_STATUSES: readonly PosOrderStatus[] = [inKitchen, ready, atCashDesk]
+export const CASHIER_OPEN_STATUSES: readonly PosOrderStatus[] = [inKitchen, ready, atCashDesk]
 
 export interface PosOrderIngredient {
   name?: string
@@ -184,7 +184,7 @@ export const posApi = {
     getList<PosOrder>('/pos/orders', { status }, options),
   /** Has a short timeout, because each payment first compares its bill with this list. */
   async getOpenOrders() {
-    const filter = new URLSearchParams(OPEN_ORDER_STATUSES.map(status => ['statuses', String(status)]))
+    const filter = new URLSearchParams(CASHIER_OPEN_STATUSES.map(status => ['statuses', String(status)]))
     const { data, fromCache = false } = await getAnswer<AnyList<PosOrder>>('/pos/orders', filter, { timeout: 20_000 })
     return { checks: normalizeListResponse<PosOrder>(data).items, isEarlier: fromCache }
   },
@@ -271,7 +271,7 @@ const OPEN_CHECKS_POLL_MS = 10_000
 /** All checks that aren't paid yet. Polled, because other devices change them too. */
 export const openChecksQuery = () =>
   queryOptions({
-    queryKey: [...CASHIER_ORDERS_KEY, 'open', OPEN_ORDER_STATUSES],
+    queryKey: [...CASHIER_ORDERS_KEY, 'open', CASHIER_OPEN_STATUSES],
     queryFn: fetchOpenChecks,
     meta: { shows: ['floor'] },
     refetchInterval: jitteredPollIntervalFn(OPEN_CHECKS_POLL_MS),

@@ -207,7 +207,7 @@ export interface ProductionPlan extends Partial<PlanInput> {
   items?: PlanItem[]
 }
 
-export interface ProductionSummary {
+export interface ProductionDashboardSummary {
   activeOrders?: number
   completedToday?: number
   totalMachines?: number
@@ -274,7 +274,7 @@ export const productionPlansApi = {
 }
 
 export const productionDashboardApi = {
-  get: () => unwrapped(get<ProductionSummary>('/production/dashboard')),
+  get: () => unwrapped(get<ProductionDashboardSummary>('/production/dashboard')),
 }
 
 const meta = { shows: ['production'] } as const

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import type {
-  ReturnDecision,
-  StockDocumentSource,
+  CounterpartyReturnStatus,
+  StockDocumentSourceType,
   StockDocumentStatus,
   StockDocumentType,
   StockMovementType,
@@ -47,7 +47,7 @@ export interface StockDocument {
   status: StockDocumentStatus
   statusName: string
   /** The part of the program that created the document. Undefined counts as entered by hand. */
-  sourceType?: StockDocumentSource
+  sourceType?: StockDocumentSourceType
   supplierId?: string | null
   supplierName?: string | null
   customerId?: string | null
@@ -73,7 +73,7 @@ export interface StockDocument {
   /** True for the seller's copy of a return that a linked buyer started. */
   isCounterpartyReturn?: boolean
   /** Only on the buyer's own return: the supplier's decision. */
-  counterpartyReturnStatus?: ReturnDecision | null
+  counterpartyReturnStatus?: CounterpartyReturnStatus | null
   /** Undefined in lists. */
   lines?: StockDocumentLine[]
 }
@@ -99,7 +99,7 @@ interface StockDocumentFilter {
   endDate?: string
   supplierId?: string
   isInvoiced?: boolean
-  sourceType?: StockDocumentSource
+  sourceType?: StockDocumentSourceType
   searchTerm?: string
 }
 

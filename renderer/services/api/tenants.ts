@@ -100,7 +100,7 @@ export type NewTenant = TenantContact &
   Record<'name' | 'ownerFirstName' | 'ownerLastName' | 'ownerPhone' | 'ownerEmail' | 'ownerPassword', string>
 
 /** The changes to a business's modules that followed from saving a mode. */
-export interface SavedModeModules {
+export interface ModeModulesSaveResult {
   /** Modules that were switched off and are on now. */
   enabledModuleKeys?: string[]
   /** Modules that are hidden from every business. */
@@ -147,7 +147,7 @@ export const tenantsApi = {
     put(path`/tenants/${id}/app-build-config`, data),
   getBusinessModes: (id: string) => getList<TenantBusinessMode>(path`/tenants/${id}/business-modes`),
   updateBusinessModeModules: (id: string, businessModeId: string, moduleKeys: string[]) =>
-    put<SavedModeModules>(path`/tenants/${id}/business-modes/${businessModeId}/modules`, { moduleKeys }),
+    put<ModeModulesSaveResult>(path`/tenants/${id}/business-modes/${businessModeId}/modules`, { moduleKeys }),
   updateAccessSettings: (id: string, data: Pick<TenantDetail, 'canCustomizeBusinessModes' | 'webLoginEnabled'>) =>
     put(path`/tenants/${id}/access-settings`, data),
   uploadLogo: (id: string, file: Blob, onProgress?: (percent: number) => void, signal?: CallOptions['signal']) =>

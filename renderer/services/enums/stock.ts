@@ -53,21 +53,21 @@ export const STOCK_DOCUMENT_STATUS_LABELS = {
 } satisfies Record<StockDocumentStatus, string>
 
 /** Where a document was made. */
-export enum StockDocumentSource {
+export enum StockDocumentSourceType {
   Manual = 0,
   Order = 1,
   Till = 2,
 }
 
 /** The supplier's decision about a return that a linked buyer started. */
-export enum ReturnDecision {
+export enum CounterpartyReturnStatus {
   Pending = 0,
   Approved = 1,
   Rejected = 2,
 }
 
-export const RETURN_DECISION_LABELS = {
-  [ReturnDecision.Pending]: 'Tedarikçi onayı bekleniyor',
-  [ReturnDecision.Approved]: 'Tedarikçi onayladı',
-  [ReturnDecision.Rejected]: 'Tedarikçi reddetti',
-} satisfies Record<ReturnDecision, string>
+export const COUNTERPARTY_RETURN_STATUS_LABELS = {
+  [CounterpartyReturnStatus.Pending]: 'Tedarikçi onayı bekleniyor',
+  [CounterpartyReturnStatus.Approved]: 'Tedarikçi onayladı',
+  [CounterpartyReturnStatus.Rejected]: 'Tedarikçi reddetti',
+} satisfies Record<CounterpartyReturnStatus, string>

@@ -1,7 +1,7 @@
 import type { ModuleViewer } from '@/shell/app/menuVisibility'
 import { ORDERING_MODULE_KEYS } from '@/utils/modules'
 import { useDashboardModeStore } from './modeStore'
-import { collectModeModuleKeys, moduleKeyFilter } from './modeTiles'
+import { collectModeModuleKeys, modeFilterKeySet } from './modeTiles'
 import { useModeMenu, useModuleViewer } from './useModeMenu'
 
 /** The two halves of the courier and ordering settings. One page shows them as tabs, another as search results. */
@@ -68,7 +68,7 @@ function useModeScope(): ReadonlySet<string> | null | 'pending' {
   const isMenuWanted = mode !== null && modeView === 'pos'
   const { modules, config, isPending, hasLoaded } = useModeMenu({ isWanted: isMenuWanted })
   if (mode === null) return null
-  const named = moduleKeyFilter(activeModuleKeys)
+  const named = modeFilterKeySet(activeModuleKeys)
   if (!isMenuWanted) return named
   if (isPending) return 'pending'
   const reached = collectModeModuleKeys(config.sections, { ...config, filterKeys: modules.filterKeys })

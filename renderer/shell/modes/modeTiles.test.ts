@@ -4,7 +4,7 @@ import {
   activeModeModules,
   collectModeModuleKeys,
   isTileVisible,
-  moduleKeyFilter,
+  modeFilterKeySet,
   resolveModeConfig,
 } from './modeTiles'
 import { MODE_CONFIGS, MODE_TILE_CATALOGUE, type ModeSection } from './tiles'
@@ -126,8 +126,8 @@ test('a page that several modules open proves none of them', () => {
 })
 
 test('modules that every mode shows filter no tiles', () => {
-  expect([[], ['support_tickets'], ['']].map(keys => moduleKeyFilter(keys))).toEqual([null, null, null])
-  expect(moduleKeyFilter(['pos', 'support_tickets'])).toEqual(new Set(['pos', 'support_tickets']))
+  expect([[], ['support_tickets'], ['']].map(keys => modeFilterKeySet(keys))).toEqual([null, null, null])
+  expect(modeFilterKeySet(['pos', 'support_tickets'])).toEqual(new Set(['pos', 'support_tickets']))
 })
 
 test('only the owner finds the settings', () => {

@@ -28,7 +28,7 @@ interface ModeModules {
 }
 
 /** Null when the list names only modules that every mode shows: that limits nothing. */
-export const moduleKeyFilter = (keys: readonly string[]): ReadonlySet<string> | null =>
+export const modeFilterKeySet = (keys: readonly string[]): ReadonlySet<string> | null =>
   keys.some(key => key && !ALWAYS_VISIBLE_MODULE_KEYS.has(key)) ? new Set(keys) : null
 
 interface ActiveMode {
@@ -48,7 +48,7 @@ export function activeModeModules(
   const isLimited = row
     ? kiosk || !row.isBuiltIn || row.themeKey === STRICT_THEME
     : active.mode === 'custom' || active.mode === STRICT_THEME
-  return { themeKey: active.mode, allKeys, filterKeys: isLimited ? moduleKeyFilter(allKeys) : null }
+  return { themeKey: active.mode, allKeys, filterKeys: isLimited ? modeFilterKeySet(allKeys) : null }
 }
 
 export const filterTiles = (sections: readonly ModeSection[], keep: (tile: ModeTile) => boolean): ModeSection[] =>

@@ -59,7 +59,7 @@ const MODULE_LABELS: Partial<Record<string, string>> = {
   ...CONSULTING_MODULE_LABELS,
 }
 
-const DEFAULT_MODULE_KEYS = ['staff', 'staff_accounts']
+const DEFAULT_NEW_MODE_MODULE_KEYS = ['staff', 'staff_accounts']
 
 interface NamedModule {
   moduleKey: string
@@ -83,7 +83,7 @@ export function offeredModules(settings: readonly NamedModule[]): ModuleGroup[] 
 }
 
 export const defaultModules = (offered: readonly ModuleGroup[]) =>
-  DEFAULT_MODULE_KEYS.filter(key => offered.some(({ keys }) => keys.includes(key)))
+  DEFAULT_NEW_MODE_MODULE_KEYS.filter(key => offered.some(({ keys }) => keys.includes(key)))
 
 export const moduleLabel = (key: string, settings: readonly NamedModule[]) =>
   MODULE_LABELS[key] ?? (settings.find(row => row.moduleKey === key)?.moduleName || key)

@@ -117,11 +117,11 @@ function linearLight(channel: number) {
 }
 
 /** Relative luminance and contrast ratio as WCAG 2 defines them. */
-const luminance = ([red, green, blue]: Rgb) =>
+const relativeLuminance = ([red, green, blue]: Rgb) =>
   0.2126 * linearLight(red) + 0.7152 * linearLight(green) + 0.0722 * linearLight(blue)
 
 function contrastRatio(a: Rgb, b: Rgb) {
-  const lights = [luminance(a), luminance(b)]
+  const lights = [relativeLuminance(a), relativeLuminance(b)]
   return (Math.max(...lights) + 0.05) / (Math.min(...lights) + 0.05)
 }
 

@@ -9,7 +9,7 @@ import { BACK_TABLE_QUERY_PARAM, TABLE_QUERY_PARAM } from '@/utils/tableLinks'
 
 export const MAX_WORKSPACE_TABS = 8
 export const HOME_TAB_LABEL = 'Anasayfa'
-const PAGE_TAB_LABEL = 'Sayfa'
+const FALLBACK_TAB_LABEL = 'Sayfa'
 /** Opened for a user who has no tabs yet, as far as the mode's menu offers them. */
 const DEFAULT_TAB_PATHS = [DASHBOARD_PATH, '/cashier', '/resto-orders', '/kitchen']
 const PATH_MAX_LENGTH = 512
@@ -76,9 +76,9 @@ export function resolveTabOwnerRoute(path: string, { routes, hubRoutes }: TabMen
   }
 }
 
-const ownerLabel = (path: string, menu: TabMenu) => menu.labels.get(resolveTabOwnerRoute(path, menu) ?? '')
+const ownerRouteLabel = (path: string, menu: TabMenu) => menu.labels.get(resolveTabOwnerRoute(path, menu) ?? '')
 
-export const tabLabel = (path: string, menu: TabMenu) => ownerLabel(path, menu) ?? PAGE_TAB_LABEL
+export const tabLabel = (path: string, menu: TabMenu) => ownerRouteLabel(path, menu) ?? FALLBACK_TAB_LABEL
 
 /** The tab that shows the page of a path. Of several tabs the visible one counts, else the one seen last. */
 function findOwningTab(state: WorkspaceTabs, path: string, menu: TabMenu): WorkspaceTab | undefined {
@@ -123,7 +123,7 @@ function moveTab(state: WorkspaceTabs, id: string, path: string, label?: string)
 
 /** For a move of a tab's own router: the tab gets the new path and the name of its page. */
 export const updateWorkspaceTabPath = (state: WorkspaceTabs, id: string, path: string, menu: TabMenu) =>
-  moveTab(state, id, path, ownerLabel(path, menu))
+  moveTab(state, id, path, ownerRouteLabel(path, menu))
 
 /** Shows a path in the tab that owns it or in a new one; null when that would be one tab too many. */
 export function focusOrOpenTab(state: WorkspaceTabs, path: string, label: string, menu: TabMenu): WorkspaceTabs | null {

@@ -1,6 +1,6 @@
 import {
-  ReturnDecision,
-  StockDocumentSource as Source,
+  CounterpartyReturnStatus,
+  StockDocumentSourceType as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
@@ -82,7 +82,11 @@ function seedDocuments(tenant: Tenant) {
   cancelDocument(tenant, book(4, Type.Sale, [line('Makarna', 5)]).id)
 
   const soap = buy(4, linked, [line('Zeytinyağlı Sabun', 12, { unitPrice: 54 })], { warehouseId: 'dukkan' })
-  for (const decision of [ReturnDecision.Pending, ReturnDecision.Approved, ReturnDecision.Rejected]) {
+  for (const decision of [
+    CounterpartyReturnStatus.Pending,
+    CounterpartyReturnStatus.Approved,
+    CounterpartyReturnStatus.Rejected,
+  ]) {
     const quantities = new Map([[soap.lines[0]?.id ?? '', decision + 1]])
     returnGoods(tenant, soap.id, { quantities, documentDate: dayBack(3) }).counterpartyReturnStatus = decision
   }

@@ -4,7 +4,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { ShareBar } from '@/ui/ShareBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { sumMoney } from '@/utils/money'
-import { FigureText, lookOf, ReversalHint } from './FigureText'
+import { FigureText, lookOf, ReversalHintLine } from './FigureText'
 import { type FigureColumn, type ReportTable, staffOf } from './reportTables'
 import { StaffTable } from './StaffTable'
 
@@ -59,14 +59,14 @@ function figureColumn(column: FigureColumn, rows: readonly BranchReportRow[]): C
       return (
         <>
           <FigureText column={warns && value === 0 ? { unit: column.unit } : column} value={value} />
-          {reversals && <ReversalHint amount={reversals(reportData)} />}
+          {reversals && <ReversalHintLine amount={reversals(reportData)} />}
         </>
       )
     },
     total: hasTotal ? (
       <>
         <FigureText column={column} value={sum()} />
-        {reversals && <ReversalHint amount={sum(reversals)} />}
+        {reversals && <ReversalHintLine amount={sum(reversals)} />}
       </>
     ) : (
       '-'

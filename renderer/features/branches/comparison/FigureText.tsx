@@ -28,7 +28,7 @@ export function FigureText({ column: { unit, tone, isStrong }, value }: FigureTe
 }
 
 /** The reversed payments, which are already subtracted from the income. */
-export function ReversalHint({ amount }: { amount: number }) {
+export function ReversalHintLine({ amount }: { amount: number }) {
   const hint = reversalHint(amount, reportAmount)
   return (
     hint && (

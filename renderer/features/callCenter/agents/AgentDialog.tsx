@@ -6,7 +6,7 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useCallCenterWrite } from '../useCallCenterWrite'
-import { type AgentForm, agentFault, agentFormOf, agentPayload } from './agentForm'
+import { type AgentForm, agentFormOf, agentPayload, validateAgentForm } from './agentForm'
 
 interface AgentDialogProps {
   /** Undefined for a new record. */
@@ -42,7 +42,7 @@ function AgentEditor({ agent, onClose }: AgentDialogProps) {
   })
   const form = useForm({
     initialValues: agentFormOf(agent),
-    refuse: values => agentFault(values, !agent),
+    refuse: values => validateAgentForm(values, !agent),
     onSubmit: save.run,
   })
   return (

@@ -17,7 +17,7 @@ export const agentFormOf = (agent?: CallCenterAgent) => ({
 export type AgentForm = ReturnType<typeof agentFormOf>
 
 /** The reason why an agent's details can't be saved. Undefined if they can. */
-export function agentFault(form: AgentForm, isNew: boolean): string | undefined {
+export function validateAgentForm(form: AgentForm, isNew: boolean): string | undefined {
   if (!form.firstName.trim()) return 'Ad zorunludur.'
   if (!form.lastName.trim()) return 'Soyad zorunludur.'
   if (!isEmailAddress(form.email.trim())) return 'Geçerli bir e-posta adresi giriniz.'

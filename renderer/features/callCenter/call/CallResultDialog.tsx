@@ -10,7 +10,7 @@ import { callFallbackReasonText } from '../messages'
 import { useCallCenterWrite } from '../useCallCenterWrite'
 import { CallPhaseNotice } from './CallPhaseNotice'
 import { CallResultFields } from './CallResultFields'
-import { callResultPayload, emptyResult } from './callResult'
+import { emptyResult, validateCallResult } from './callResult'
 import { callPhase } from './dialRules'
 import { keptResultOf } from './keptResults'
 import { useAutomaticSync, useCallSync } from './useCallSync'
@@ -90,11 +90,11 @@ function ResultForm({ call, about, onSaved, onClose }: ResultFormProps) {
     initialValues: store.getInitialState().values,
     store,
     refuse(values) {
-      const result = callResultPayload(values, call.method)
+      const result = validateCallResult(values, call.method)
       return 'error' in result ? result.error : undefined
     },
     onSubmit(values) {
-      const result = callResultPayload(values, call.method)
+      const result = validateCallResult(values, call.method)
       if ('payload' in result) save.run({ callId: call.id, payload: result.payload })
     },
   })

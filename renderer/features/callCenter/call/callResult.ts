@@ -39,7 +39,7 @@ const MOST_SUBJECT_CHARACTERS = 200
 const MOST_REASON_CHARACTERS = 1000
 
 /** The request that saves a call's result, or the reason why the result can't be saved. */
-export function callResultPayload(
+export function validateCallResult(
   values: CallResultValues,
   method: CallProvider,
   now = new Date(),

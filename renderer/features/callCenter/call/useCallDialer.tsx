@@ -7,7 +7,7 @@ import { refreshSubjects } from '@/services/subjects'
 import { ConfirmDialog } from '@/ui/ConfirmDialog'
 import { checkSeen } from '@/ui/seenFacts'
 import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { answeredCallback, type CallbackViewer } from '../callbacks/callbackRights'
 import { callCenterErrorText, DIAL_TEXTS } from '../messages'
 import { BUSINESSES, useCallCenterWrite } from '../useCallCenterWrite'
@@ -61,7 +61,7 @@ async function withCallback(
   const callback = card.pendingCallbacks.find(({ id }) => id === request.callbackId)
   if (!callback)
     throw Object.assign(new Error('The callback was closed'), { status: 409, errorCode: 'CALLBACK_CLOSED' })
-  if (dueAt) checkSeen(toTurkeyMinuteString(dueAt), toTurkeyMinuteString(callback.dueAt))
+  if (dueAt) checkSeen(formatIstanbulDateTime(dueAt), formatIstanbulDateTime(callback.dueAt))
   return request
 }
 

@@ -10,7 +10,7 @@ import { canSyncCall, isRinging } from './dialRules'
 import { callSyncDelay, callSyncResult, isFinalSyncFailure } from './syncRules'
 
 /** Updates a call in every cached list that contains it, without fetching the lists again. */
-function showCall(queryClient: QueryClient, call: CallRecord) {
+function applyCallUpdate(queryClient: QueryClient, call: CallRecord) {
   queryClient.setQueryData(callCenterTenantQuery(call.tenantId).queryKey, card => card && patchRecentCall(card, call))
   queryClient.setQueriesData<ListPage<CallRecord>>(
     { queryKey: tenantCallsKey(call.tenantId) },
@@ -30,7 +30,7 @@ export function useCallSync(onUpdate?: (call: CallRecord) => void) {
     try {
       const result = callSyncResult(await callCenterApi.syncCall(id, isQuiet))
       if (result.call) {
-        showCall(queryClient, result.call)
+        applyCallUpdate(queryClient, result.call)
         onUpdate?.(result.call)
       }
       return result

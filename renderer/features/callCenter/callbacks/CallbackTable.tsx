@@ -2,7 +2,7 @@ import type { QueryKey } from '@tanstack/react-query'
 import type { ScheduledCallback } from '@/services/api/callCenter'
 import { DataTable } from '@/ui/DataTable'
 import { rowFacts } from '@/ui/seenFacts'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
 import { TenantLink } from '../TenantLink'
@@ -38,7 +38,7 @@ export const CallbackTable = ({ callbacks, queryKey, viewer, dialer, onReschedul
           <span
             className={`flex flex-wrap items-center gap-2 tabular-nums ${callback.isOverdue ? 'font-semibold text-red-ink' : ''}`}
           >
-            {toTurkeyMinuteString(callback.dueAt)}
+            {formatIstanbulDateTime(callback.dueAt)}
             <CallbackDueBadge callback={callback} />
           </span>
         ),

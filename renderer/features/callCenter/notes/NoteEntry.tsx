@@ -4,7 +4,7 @@ import { callCenterApi, type TenantNote } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { NoteTypeBadge } from '../badges'
 import { isOpenItem } from '../callTexts'
 import { callCenterErrorText } from '../messages'
@@ -42,12 +42,12 @@ export function NoteEntry(props: NoteEntryProps) {
       </div>
       <p className="mt-2 whitespace-pre-line wrap-anywhere">{note.body}</p>
       <p className="mt-2 text-faint text-sm">
-        {note.agentName || '-'} · {toTurkeyMinuteString(note.createdAt)}
-        {note.updatedAt && ` · düzenlendi ${toTurkeyMinuteString(note.updatedAt)}`}
+        {note.agentName || '-'} · {formatIstanbulDateTime(note.createdAt)}
+        {note.updatedAt && ` · düzenlendi ${formatIstanbulDateTime(note.updatedAt)}`}
       </p>
       {note.isResolved && (
         <p className="mt-1 text-green-ink text-sm wrap-anywhere">
-          Çözen: {note.resolvedByName || '-'} · {toTurkeyMinuteString(note.resolvedAt)}
+          Çözen: {note.resolvedByName || '-'} · {formatIstanbulDateTime(note.resolvedAt)}
           {note.resolutionNote && ` — ${note.resolutionNote}`}
         </p>
       )}

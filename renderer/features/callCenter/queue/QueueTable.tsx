@@ -5,7 +5,7 @@ import type { QueueTenant } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { CallOutcomeBadge } from '../badges'
 import { whyNotCallable } from '../call/dialRules'
 import type { CallDialer } from '../call/useCallDialer'
@@ -55,12 +55,12 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
       cell: ({ nextCallbackAt, hasOverdueCallback }) =>
         nextCallbackAt ? (
           <span className={hasOverdueCallback ? 'font-semibold text-red-ink' : ''}>
-            {toTurkeyMinuteString(nextCallbackAt)}
+            {formatIstanbulDateTime(nextCallbackAt)}
           </span>
         ) : (
           '-'
         ),
-      note: ({ nextCallbackAt }) => nextCallbackAt && toTurkeyMinuteString(nextCallbackAt),
+      note: ({ nextCallbackAt }) => nextCallbackAt && formatIstanbulDateTime(nextCallbackAt),
     },
     { header: 'Durum', from: 'xs', cell: tenant => <States tenant={tenant} /> },
     {
@@ -106,7 +106,7 @@ const placeOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolea
 const LastCall = ({ lastCallAt, lastCallOutcome, callCount }: QueueTenant) =>
   lastCallAt ? (
     <span className="flex flex-wrap items-center gap-x-2">
-      {toTurkeyMinuteString(lastCallAt)}
+      {formatIstanbulDateTime(lastCallAt)}
       <CallOutcomeBadge value={lastCallOutcome} />
       <span className="text-faint text-sm">{callCount} arama</span>
     </span>

@@ -1,6 +1,6 @@
 import type { QueueTenant } from '@/services/api/callCenter'
 import type { BadgeTone } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { dueBadge } from '../badges'
 
 interface TenantBadge {
@@ -11,7 +11,7 @@ interface TenantBadge {
 function nextCallBadge({ nextCallbackAt, hasOverdueCallback }: QueueTenant, now: Date): TenantBadge | undefined {
   const badge = dueBadge(nextCallbackAt, hasOverdueCallback, now)
   if (badge || !nextCallbackAt) return badge
-  return { label: `Tekrar: ${toTurkeyMinuteString(nextCallbackAt)}`, tone: 'gray' }
+  return { label: `Tekrar: ${formatIstanbulDateTime(nextCallbackAt)}`, tone: 'gray' }
 }
 
 /** The facts that an agent must know about a business before calling it. */

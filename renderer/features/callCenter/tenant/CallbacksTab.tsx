@@ -1,6 +1,6 @@
 import { type CallCenterTenantCard, callCenterTenantQuery, type ScheduledCallback } from '@/services/api/callCenter'
 import { factsIn } from '@/ui/seenFacts'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { CallbackDueBadge } from '../badges'
 import type { CallDialer } from '../call/useCallDialer'
 import { CallbackActions } from '../callbacks/CallbackActions'
@@ -21,7 +21,7 @@ export function CallbacksTab({ card, viewer, dialer, onReschedule }: CallbacksTa
       {card.pendingCallbacks.map(callback => (
         <li key={callback.id} className="space-y-2 rounded-lg border border-line bg-surface p-4">
           <p className={`flex flex-wrap items-center gap-2 font-medium ${callback.isOverdue ? 'text-red-ink' : ''}`}>
-            {toTurkeyMinuteString(callback.dueAt)}
+            {formatIstanbulDateTime(callback.dueAt)}
             <CallbackDueBadge callback={callback} />
           </p>
           <p className="wrap-anywhere">{callback.reason || '-'}</p>

@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { CompactPager } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { CallMethodBadge, CallOutcomeBadge, CallStatusBadge } from '../badges'
 import { canSyncCall } from '../call/dialRules'
 import { hasPlayableRecording, playRecording } from '../call/recording'
@@ -42,7 +42,7 @@ export const CallsTab = ({ list, onEnterResult }: CallsTabProps) => (
 )
 
 const COLUMNS: Column<CallRecord>[] = [
-  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => toTurkeyMinuteString(startedAt) },
+  { header: 'Tarih', className: 'whitespace-nowrap', cell: ({ startedAt }) => formatIstanbulDateTime(startedAt) },
   { header: 'Temsilci', from: 'lg', cell: agentOf },
   {
     header: 'Kişi / Numara',

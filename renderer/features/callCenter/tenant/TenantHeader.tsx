@@ -3,9 +3,9 @@ import { TenantStatusBadge } from '@/features/tenants/TenantStatusBadge'
 import type { CallCenterTenantCard } from '@/services/api/callCenter'
 import { Button } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import type { CallDialer } from '../call/useCallDialer'
-import { formatCallDay } from '../callTexts'
+import { formatIstanbulDate } from '../callTexts'
 import { ONLY_ADMIN_CLEARS_MARK } from '../messages'
 import type { Viewer } from '../useViewer'
 import { ContactCard } from './ContactCard'
@@ -79,13 +79,13 @@ function About({ card }: { card: CallCenterTenantCard }) {
         {caller && (
           <ToneBadge
             tone="blue"
-            title={card.inProgressStartedAt ? toTurkeyMinuteString(card.inProgressStartedAt) : undefined}
+            title={card.inProgressStartedAt ? formatIstanbulDateTime(card.inProgressStartedAt) : undefined}
           >
             {caller} arıyor
           </ToneBadge>
         )}
         {doNotCall && <ToneBadge tone="red">Aranmasın</ToneBadge>}
-        <span className="text-faint text-sm">Kayıt: {formatCallDay(card.createdAt)}</span>
+        <span className="text-faint text-sm">Kayıt: {formatIstanbulDate(card.createdAt)}</span>
       </p>
       {doNotCall && doNotCallReason && <p className="mt-1 text-red-ink">Sebep: {doNotCallReason}</p>}
     </div>

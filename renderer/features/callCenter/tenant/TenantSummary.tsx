@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { CallCenterTenantCard } from '@/services/api/callCenter'
 import { Panel } from '@/ui/Panel'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
 import { CallOutcomeBadge } from '../badges'
 import { firstCallback } from '../callbacks/callbackRights'
@@ -35,7 +35,7 @@ export const TenantSummary = ({ card }: { card: CallCenterTenantCard }) => {
           <Term label="Son arama">
             {callState.lastCallAt ? (
               <>
-                {toTurkeyMinuteString(callState.lastCallAt)} <CallOutcomeBadge value={callState.lastCallOutcome} />
+                {formatIstanbulDateTime(callState.lastCallAt)} <CallOutcomeBadge value={callState.lastCallOutcome} />
               </>
             ) : (
               'Aranmadı'
@@ -43,7 +43,7 @@ export const TenantSummary = ({ card }: { card: CallCenterTenantCard }) => {
           </Term>
           <Term label="Sonraki geri arama" note={firstCallback(pendingCallbacks)?.reason}>
             <span className={callState.hasOverdueCallback ? 'font-semibold text-red-ink' : ''}>
-              {toTurkeyMinuteString(callState.nextCallbackAt)}
+              {formatIstanbulDateTime(callState.nextCallbackAt)}
             </span>
           </Term>
           <Term label="Açık şikayet / talep">
@@ -73,7 +73,7 @@ const MarkHistory = ({ changes }: { changes: NonNullable<CallCenterTenantCard['d
           <span className={doNotCall ? 'text-red-ink' : 'text-green-ink'}>
             {doNotCall ? 'İşaretlendi' : 'Kaldırıldı'}
           </span>{' '}
-          · {toTurkeyMinuteString(createdAt)}
+          · {formatIstanbulDateTime(createdAt)}
           {changedByName && ` · ${changedByName}`}
           {reason && ` — ${reason}`}
         </li>

@@ -22,9 +22,10 @@ export interface UsageRow extends TenantUsage {
   total: number
 }
 
-const sumOf = (row: TenantUsage) => USAGE_METRICS.reduce((sum, [metric]) => sum + row[metric], 0)
+const usageReportTotal = (row: TenantUsage) => USAGE_METRICS.reduce((sum, [metric]) => sum + row[metric], 0)
 
-export const withTotals = (rows: TenantUsage[]): UsageRow[] => rows.map(row => ({ ...row, total: sumOf(row) }))
+export const withTotals = (rows: TenantUsage[]): UsageRow[] =>
+  rows.map(row => ({ ...row, total: usageReportTotal(row) }))
 
 export const USAGE_SORTS = [
   ['total', 'Toplam'],

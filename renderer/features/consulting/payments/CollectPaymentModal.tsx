@@ -2,7 +2,7 @@ import {
   type ConsultingPayment,
   consultingCaseQuery,
   consultingPaymentsApi,
-  type PaymentCollection,
+  type PaymentCollectionRequest,
 } from '@/services/api/consulting'
 import {
   activeBankAccountsQuery,
@@ -65,7 +65,7 @@ function CollectionForm({ payment, onClose }: CollectionFormProps) {
   const { remainingAmount, openFee, currency } = payment
   const money = (amount: number) => formatMoney(amount, { unit: currency })
   const collect = useWrite({
-    send: (collection: PaymentCollection, { idempotencyKey }) =>
+    send: (collection: PaymentCollectionRequest, { idempotencyKey }) =>
       consultingPaymentsApi.collect(payment.id, collection, idempotencyKey),
     changes: ['cases', 'money'],
     done: 'Tahsilat kaydedildi',

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { type StaffPerformance, staffPerformanceQuery } from '@/services/api/consultingReports'
+import { type StaffPerformanceEntry, staffPerformanceQuery } from '@/services/api/consultingReports'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { QueryView } from '@/ui/QueryView'
 import { useCalendarFilters } from '@/ui/useCalendarFilters'
@@ -27,7 +27,7 @@ export function StaffPerformanceReportTab() {
   )
 }
 
-const COLUMNS: Column<StaffPerformance>[] = [
+const COLUMNS: Column<StaffPerformanceEntry>[] = [
   { header: 'Personel', cell: ({ staffName }) => <span className="font-medium">{staffName}</span> },
   { header: 'Toplam', className: 'money', cell: ({ totalCases }) => totalCases },
   { header: 'Aktif', from: 'md', className: 'money text-blue-ink', cell: ({ activeCases }) => activeCases },

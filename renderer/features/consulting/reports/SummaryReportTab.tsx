@@ -1,6 +1,6 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { BadgeCheck, FolderOpen, HandCoins, TriangleAlert } from 'lucide-react'
-import { type ConsultingSummary, summaryReportQuery } from '@/services/api/consultingReports'
+import { type ConsultingSummaryReport, summaryReportQuery } from '@/services/api/consultingReports'
 import { KpiTile } from '@/ui/KpiTile'
 import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
@@ -41,7 +41,7 @@ export function SummaryReportTab() {
 }
 
 interface ReportProps {
-  report: ConsultingSummary
+  report: ConsultingSummaryReport
 }
 
 const KeyFigures = ({ report }: ReportProps) => (

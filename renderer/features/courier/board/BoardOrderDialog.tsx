@@ -83,7 +83,7 @@ function OrderFacts({ order }: { order: CourierOrder }) {
   )
 }
 
-const LONGEST_REASON = 500
+const CANCEL_REASON_MAX_LENGTH = 500
 
 interface CancelWithReasonProps {
   order: CourierOrder
@@ -101,13 +101,13 @@ function CancelWithReason({ order, onDone, onBack }: CancelWithReasonProps) {
         <Warning text={cancellationNotice(order)} />
         <FormField
           label="İptal sebebi (zorunlu)"
-          action={<LengthCounter length={reason.length} max={LONGEST_REASON} />}
+          action={<LengthCounter length={reason.length} max={CANCEL_REASON_MAX_LENGTH} />}
           className="mt-2"
         >
           <TextArea
             autoFocus
             rows={2}
-            maxLength={LONGEST_REASON}
+            maxLength={CANCEL_REASON_MAX_LENGTH}
             placeholder="Ör. müşteri vazgeçti"
             value={typed}
             onChange={event => setTyped(event.target.value)}

@@ -147,7 +147,7 @@ const Entry = ({ onClick, children }: { onClick?: () => void; children: ReactNod
   </li>
 )
 
-const VEHICLE_ICONS: Partial<Record<CourierVehicleType, LucideIcon>> = {
+const VEHICLE_TYPE_ICONS: Partial<Record<CourierVehicleType, LucideIcon>> = {
   [CourierVehicleType.Car]: Car,
   [CourierVehicleType.OnFoot]: Footprints,
 }
@@ -155,7 +155,7 @@ const VEHICLE_ICONS: Partial<Record<CourierVehicleType, LucideIcon>> = {
 function CourierEntry({ courier, now }: { courier: Courier; now: Date }) {
   const { label, tone } = availability(courier)
   const age = locationAgeText(courier.lastLocationAt, now)
-  const Vehicle = VEHICLE_ICONS[courier.vehicleType] ?? Bike
+  const Vehicle = VEHICLE_TYPE_ICONS[courier.vehicleType] ?? Bike
   return (
     <>
       <span className="flex items-center gap-2">

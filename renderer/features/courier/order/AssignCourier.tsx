@@ -65,7 +65,7 @@ function useAssignment({ order: listed, onClose }: AssignCourierProps, courierTy
 const STAFF = { courierType: CourierType.Staff, pageSize: 200 }
 
 /** Assigns an order to one of the business's own couriers, online or not. */
-export function AssignStaffCourier(props: AssignCourierProps) {
+export function AssignStaffCourierDialog(props: AssignCourierProps) {
   const { order, courierId, choose, dialog } = useAssignment(props, CourierType.Staff)
   return (
     <RecordDialog {...dialog}>
@@ -99,7 +99,7 @@ export function AssignStaffCourier(props: AssignCourierProps) {
 const ONLINE = { isOnline: true }
 
 /** Assigns an order to a courier who is online and available. */
-export function AssignAvailableCourier(props: AssignCourierProps) {
+export function AssignAvailableCourierDialog(props: AssignCourierProps) {
   const { order, courierId, choose, dialog } = useAssignment(props)
   const couriers = useQuery({
     ...couriersQuery(ONLINE),

@@ -5,7 +5,7 @@ import { KIOSK_BUILD } from '@/utils/build'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { isKnownPaymentStatus, PaymentStatusBadge, paymentMethodName, publicOrderKind } from '../orderLabels'
-import { type ContentLine, contentLines, deliveryMapUrl, isPublicOrder, orderNotes } from './contents'
+import { type ContentLine, contentLines, deliveryMapUrl, isPublicOrder, splitOrderNotes } from './contents'
 
 const COUNTED: readonly { kind: ContentLine['kind']; label: string; tone: BadgeTone }[] = [
   { kind: 'extra', label: 'eklenen malzeme', tone: 'green' },
@@ -112,7 +112,7 @@ export const MapLink = ({ url }: { url: string }) => (
 )
 
 function Notes({ order }: { order: CourierOrder }) {
-  const notes = orderNotes(order)
+  const notes = splitOrderNotes(order)
   const isHidden = KIOSK_BUILD && Boolean(notes.customer || notes.manual)
   const [customer, manual] = KIOSK_BUILD ? ['', ''] : [notes.customer, notes.manual]
   return (

@@ -5,7 +5,7 @@ import { TabBar } from '@/ui/TabBar'
 import { useShortWait } from '@/ui/useShortWait'
 import { readLocal, writeLocal } from '@/utils/localStore'
 import type { stopPollingOnClientError } from '@/utils/polling'
-import { ALL_SOURCES, buildSourceTabs, channelSplit, QR_MENU, type SourceTab, sourceTabTitle } from './tabModel'
+import { ALL_SOURCES_TAB, buildSourceTabs, channelSplit, QR_MENU_TAB, type SourceTab, sourceTabTitle } from './tabModel'
 
 interface OrderSourceOptions {
   refetchInterval: ReturnType<typeof stopPollingOnClientError>
@@ -18,7 +18,7 @@ type ChosenTab = Pick<SourceTab, 'key'> & Partial<SourceTab>
 /** The chosen source tab, and the number of open orders of each source. */
 export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions) {
   const [chosen, setChosen] = useState<ChosenTab>(() => ({
-    key: (storedAs && readLocal(storedAs)?.trim()) || ALL_SOURCES,
+    key: (storedAs && readLocal(storedAs)?.trim()) || ALL_SOURCES_TAB,
   }))
   const counts = useQuery({ ...activeCountsQuery(), refetchInterval })
   const tabs = buildSourceTabs(counts.data, chosen.key, chosen.label ? { ...chosen, label: chosen.label } : undefined)
@@ -26,10 +26,10 @@ export function useOrderSource({ refetchInterval, storedAs }: OrderSourceOptions
   // Remembers the label, so that the tab keeps it if the account is deleted.
   if (current && !current.isOrphan && current.label !== chosen.label) setChosen(current)
   // Only the counts tell whether this server can list the web menu's orders separately.
-  const isWaiting = useShortWait(chosen.key === QR_MENU && !counts.isFetched)
+  const isWaiting = useShortWait(chosen.key === QR_MENU_TAB && !counts.isFetched)
   const choose = (tab: ChosenTab) => {
     setChosen(tab)
-    if (storedAs) writeLocal(storedAs, tab.key === ALL_SOURCES ? null : tab.key)
+    if (storedAs) writeLocal(storedAs, tab.key === ALL_SOURCES_TAB ? null : tab.key)
   }
   return { tab: chosen.key, choose, tabs, counts, split: channelSplit(counts.data), isReady: !isWaiting }
 }
@@ -48,14 +48,14 @@ export const SourceTabs = ({ source: { tab, tabs, choose }, label }: SourceTabsP
       note: source.platformLabel,
       title: sourceTabTitle(source),
       isDimmed: source.isPassive || source.isOrphan,
-      badge: <ActiveCount count={source.count} />,
+      badge: <ActiveCountBadge count={source.count} />,
     }))}
     activeTab={tab}
     onSelect={key => choose(tabs.find(source => source.key === key) ?? { key })}
   />
 )
 
-const ActiveCount = ({ count }: { count: number }) => (
+const ActiveCountBadge = ({ count }: { count: number }) => (
   <span
     className={`rounded-full px-2 py-0.5 font-bold text-xs tabular-nums ${count > 0 ? 'bg-red text-on-tone' : 'bg-gray-soft text-gray-ink'}`}
   >

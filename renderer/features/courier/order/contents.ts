@@ -39,7 +39,7 @@ export const contentLines = (items: readonly CourierOrderItem[] | null | undefin
 /** "Trendyol Yemek (Moda) #4471": written by a platform's connection, not by a person. */
 const isConnectionNote = (note: string) => /^[^\n]* \([^\n]*\) #\S+$/.test(note)
 
-export function orderNotes({ customerNote, packageDescription, note }: CourierOrder) {
+export function splitOrderNotes({ customerNote, packageDescription, note }: CourierOrder) {
   const text = note?.trim() ?? ''
   const isFromConnection = isConnectionNote(text)
   return {

@@ -11,10 +11,10 @@ import {
 } from '../orderLabels'
 
 /** The sources that every business has. Any other key is the id of an account with a food platform. */
-export const ALL_SOURCES = 'all'
-export const QR_MENU = 'qr-menu'
-export const DULMARO = DULMARO_CHANNEL
-export const MANUAL = 'manual'
+export const ALL_SOURCES_TAB = 'all'
+export const QR_MENU_TAB = 'qr-menu'
+export const DULMARO_TAB = DULMARO_CHANNEL
+export const MANUAL_TAB = 'manual'
 
 export interface SourceTab {
   key: string
@@ -36,7 +36,7 @@ export function channelSplit({ qrMenu, dulmaro }: CourierActiveCounts = {}) {
 }
 export type ChannelSplit = ReturnType<typeof channelSplit>
 
-const plain = (text: string) =>
+const normalizeSourceName = (text: string) =>
   text
     .replace(/[İIı]/g, 'i')
     .toLowerCase()
@@ -46,7 +46,9 @@ const SPEAKING_LENGTH = 4
 
 /** "Trendyol Kadıköy" needs no "Trendyol Yemek" below it. */
 function labelNamesPlatform(label: string, platformLabel: string): boolean {
-  const [name, platform, firstWord] = [label, platformLabel, platformLabel.split(' ', 1)[0] ?? ''].map(plain)
+  const [name, platform, firstWord] = [label, platformLabel, platformLabel.split(' ', 1)[0] ?? ''].map(
+    normalizeSourceName,
+  )
   if (!name || !platform) return true
   if (name.includes(platform)) return true
   if (name.length >= SPEAKING_LENGTH && platform.includes(name)) return true
@@ -70,11 +72,13 @@ export function buildSourceTabs(counts: CourierActiveCounts = {}, chosen: string
     }
   })
   const tabs: SourceTab[] = [
-    { key: ALL_SOURCES, label: 'Tümü', count: counts.total ?? 0 },
+    { key: ALL_SOURCES_TAB, label: 'Tümü', count: counts.total ?? 0 },
     ...connections,
-    { key: QR_MENU, label: QR_MENU_LABEL, count: split?.qrMenu ?? counts.qrMenuCount ?? 0 },
-    ...(split || chosen === DULMARO ? [{ key: DULMARO, label: DULMARO_LABEL, count: split?.dulmaro ?? 0 }] : []),
-    { key: MANUAL, label: 'Manuel', count: counts.manualCount ?? 0 },
+    { key: QR_MENU_TAB, label: QR_MENU_LABEL, count: split?.qrMenu ?? counts.qrMenuCount ?? 0 },
+    ...(split || chosen === DULMARO_TAB
+      ? [{ key: DULMARO_TAB, label: DULMARO_LABEL, count: split?.dulmaro ?? 0 }]
+      : []),
+    { key: MANUAL_TAB, label: 'Manuel', count: counts.manualCount ?? 0 },
   ]
   if (tabs.some(({ key }) => key === chosen)) return tabs
   return [...tabs, { label: 'Silinmiş bağlantı', ...lastKnown, key: chosen, count: 0, isOrphan: true }]
@@ -83,13 +87,13 @@ export function buildSourceTabs(counts: CourierActiveCounts = {}, chosen: string
 export function sourceTabFilter(tab: string, split: ChannelSplit): SourceFilter {
   const { PublicChannel: platform } = ExternalPlatform
   switch (tab) {
-    case ALL_SOURCES:
+    case ALL_SOURCES_TAB:
       return {}
-    case MANUAL:
+    case MANUAL_TAB:
       return { manualOnly: true }
-    case QR_MENU:
+    case QR_MENU_TAB:
       return split ? { platform, publicChannel: LORVIK_CHANNEL } : { platform }
-    case DULMARO:
+    case DULMARO_TAB:
       return { platform, publicChannel: DULMARO_CHANNEL }
     default:
       return { connectionId: tab }
@@ -98,16 +102,16 @@ export function sourceTabFilter(tab: string, split: ChannelSplit): SourceFilter 
 
 /** Filters again here, because servers that don't know the two public channels send the orders of both. */
 export function isOfChannel(order: CourierOrder, tab: string, split: ChannelSplit): boolean {
-  if (tab === DULMARO) return isDulmaroOrder(order)
-  if (tab !== QR_MENU || !split) return true
+  if (tab === DULMARO_TAB) return isDulmaroOrder(order)
+  if (tab !== QR_MENU_TAB || !split) return true
   return order.externalPlatform === ExternalPlatform.PublicChannel && !isDulmaroOrder(order)
 }
 
 /** Whether all orders in the tab come from one platform: the platform filter isn't needed there. */
-export const isChannelTab = (tab: string) => tab !== ALL_SOURCES && tab !== MANUAL
+export const isChannelTab = (tab: string) => tab !== ALL_SOURCES_TAB && tab !== MANUAL_TAB
 
 /** Number of open orders that aren't in any account's tab. */
-export function unmatchedCount(counts: CourierActiveCounts | undefined): number {
+export function unmatchedActiveCount(counts: CourierActiveCounts | undefined): number {
   if (!counts) return 0
   if (typeof counts.unassignedCount === 'number') return Math.max(0, counts.unassignedCount)
   const known = (counts.connections ?? []).reduce((sum, { activeCount }) => sum + (activeCount ?? 0), 0)

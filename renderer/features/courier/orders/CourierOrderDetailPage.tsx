@@ -12,13 +12,13 @@ import { toTrDateTimeString } from '@/utils/dates'
 import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CustomerHistory } from '../CustomerHistory'
-import { AssignAvailableCourier } from '../order/AssignCourier'
+import { AssignAvailableCourierDialog } from '../order/AssignCourier'
 import { BranchBadge } from '../order/BranchBadge'
 import { contentLines, deliveryMapUrl, netOf } from '../order/contents'
 import { deduction, Facts, longText } from '../order/Facts'
 import { PoolButton } from '../order/OrderButtons'
 import { ContentLines, MapLink } from '../order/OrderContents'
-import { NetAmount, OrderCost } from '../order/OrderCost'
+import { NetAmount, OrderCostEditor } from '../order/OrderCostEditor'
 import { OrderTimeline } from '../order/OrderTimeline'
 import { canEnd } from '../orderActions'
 import { newStatusName, OrderStatusBadge, orderSourceLabel, paymentMethodName, publicOrderKind } from '../orderLabels'
@@ -85,7 +85,7 @@ function OrderHeader({ order, backPath }: { order: CourierOrder; backPath: strin
           </Button>
         )}
       </div>
-      {dialog === 'assign' && <AssignAvailableCourier order={order} onClose={() => setDialog(null)} />}
+      {dialog === 'assign' && <AssignAvailableCourierDialog order={order} onClose={() => setDialog(null)} />}
       {dialog === 'cancel' && (
         <CancelOrder order={order} reason={reason} onReason={setReason} onClose={() => setDialog(null)} />
       )}
@@ -197,7 +197,7 @@ const MoneyFacts = ({ order }: { order: CourierOrder }) => (
       'Net Kâr (Maliyet Sonrası)': <NetAmount value={netOf(order)} format={formatTlAmount} />,
     }}
   >
-    <OrderCost order={order} />
+    <OrderCostEditor order={order} />
   </Facts>
 )
 

@@ -16,11 +16,11 @@ import { TextInput } from '@/ui/TextInput'
 import { useDebouncedValue } from '@/ui/useDebouncedValue'
 import { isSame } from '@/utils/mergeEdits'
 import { jitteredPollIntervalFn, stopPollingOnClientError } from '@/utils/polling'
-import { AssignStaffCourier } from '../order/AssignCourier'
+import { AssignStaffCourierDialog } from '../order/AssignCourier'
 import { NewOrderDialog } from '../order/NewOrderDialog'
 import { OrderSettingsButton } from '../order/OrderSettingsButton'
 import { SourceTabs, useOrderSource } from '../order/SourceTabs'
-import { ALL_SOURCES, isChannelTab, unmatchedCount } from '../order/tabModel'
+import { ALL_SOURCES_TAB, isChannelTab, unmatchedActiveCount } from '../order/tabModel'
 import { type ListFilters, NO_FILTERS, orderListFilter, platformOptions } from './listFilter'
 import { OrderTable } from './OrderTable'
 
@@ -37,7 +37,7 @@ export function OrderList() {
   const [assigned, assign] = useState<CourierOrder | null>(null)
   const search = useDebouncedValue(typed).trim()
   const { filter, isShown } = orderListFilter(source.tab, source.split, filters, search)
-  useFilteredList('/courier/orders', source.tab !== ALL_SOURCES || search !== '' || !isSame(filters, NO_FILTERS))
+  useFilteredList('/courier/orders', source.tab !== ALL_SOURCES_TAB || search !== '' || !isSame(filters, NO_FILTERS))
   const list = useQuery({
     ...courierOrderListQuery(filter),
     enabled: source.isReady,
@@ -87,7 +87,7 @@ export function OrderList() {
         )}
       </QueryView>
       {isCreating && <NewOrderDialog onClose={() => setCreating(false)} />}
-      {assigned && <AssignStaffCourier order={assigned} onClose={() => assign(null)} />}
+      {assigned && <AssignStaffCourierDialog order={assigned} onClose={() => assign(null)} />}
     </>
   )
 }
@@ -102,7 +102,7 @@ function RefreshMark() {
 }
 
 function SourceNotices({ source: { tab, counts } }: { source: ReturnType<typeof useOrderSource> }) {
-  const unmatched = tab === ALL_SOURCES ? unmatchedCount(counts.data) : 0
+  const unmatched = tab === ALL_SOURCES_TAB ? unmatchedActiveCount(counts.data) : 0
   return (
     <div className="mt-3">
       {unmatched > 0 && (

@@ -10,7 +10,7 @@ import { BranchBadge } from '../order/BranchBadge'
 import { netOf } from '../order/contents'
 import { CancelButton, KitchenButton, PoolButton } from '../order/OrderButtons'
 import { OrderContents } from '../order/OrderContents'
-import { NetAmount } from '../order/OrderCost'
+import { NetAmount } from '../order/OrderCostEditor'
 import { canEnd } from '../orderActions'
 import { newStatusName, OrderStatusBadge, orderSourceLabel, publicOrderKind } from '../orderLabels'
 

@@ -2,19 +2,19 @@ import type { CourierOrder, CourierOrderFilter } from '@/services/api/courierOrd
 import { EXTERNAL_PLATFORM_LABELS, ExternalPlatform } from '@/services/enums/courier'
 import { toSelectOptions } from '@/services/enums/options'
 import {
-  ALL_SOURCES,
+  ALL_SOURCES_TAB,
   type ChannelSplit,
-  DULMARO,
+  DULMARO_TAB,
   isChannelTab,
   isOfChannel,
-  QR_MENU,
+  QR_MENU_TAB,
   sourceTabFilter,
 } from '../order/tabModel'
 import { DULMARO_LABEL } from '../orderLabels'
 
 export interface ListFilters {
   status: string
-  /** An `ExternalPlatform` as text, or `DULMARO`; "" for all. */
+  /** An `ExternalPlatform` as text, or `DULMARO_TAB`; "" for all. */
   platform: string
   startDate: string
   endDate: string
@@ -24,7 +24,7 @@ export const NO_FILTERS: ListFilters = { status: '', platform: '', startDate: ''
 
 export const platformOptions = (split: ChannelSplit) => [
   ...toSelectOptions(EXTERNAL_PLATFORM_LABELS),
-  ...(split ? [{ value: DULMARO, label: DULMARO_LABEL }] : []),
+  ...(split ? [{ value: DULMARO_TAB, label: DULMARO_LABEL }] : []),
 ]
 
 const PUBLIC_CHANNEL = String(ExternalPlatform.PublicChannel)
@@ -32,8 +32,8 @@ const PUBLIC_CHANNEL = String(ExternalPlatform.PublicChannel)
 /** The source that the tab shows, or the platform filter on a tab that has several. */
 function sourceOf(tab: string, platform: string) {
   if (isChannelTab(tab)) return tab
-  if (platform === DULMARO) return DULMARO
-  return platform === PUBLIC_CHANNEL ? QR_MENU : ALL_SOURCES
+  if (platform === DULMARO_TAB) return DULMARO_TAB
+  return platform === PUBLIC_CHANNEL ? QR_MENU_TAB : ALL_SOURCES_TAB
 }
 
 export function orderListFilter(tab: string, split: ChannelSplit, filters: ListFilters, search: string) {
@@ -41,7 +41,7 @@ export function orderListFilter(tab: string, split: ChannelSplit, filters: ListF
   const source = sourceOf(tab, platform)
   const filter: CourierOrderFilter = {
     ...sourceTabFilter(tab, split),
-    ...(source === ALL_SOURCES && platform ? { platform: Number(platform) } : sourceTabFilter(source, split)),
+    ...(source === ALL_SOURCES_TAB && platform ? { platform: Number(platform) } : sourceTabFilter(source, split)),
     status: status ? Number(status) : undefined,
     startDate: startDate || undefined,
     endDate: endDate || undefined,

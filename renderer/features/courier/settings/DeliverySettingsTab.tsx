@@ -11,7 +11,13 @@ import { QueryView } from '@/ui/QueryView'
 import { TextInput } from '@/ui/TextInput'
 import { ToggleSwitch } from '@/ui/ToggleSwitch'
 import { useWorkingCopy } from '@/ui/useWorkingCopy'
-import { type DeliveryForm, deliveryForm, deliveryRequest, MOST_LENIENT, refuseDelivery } from './deliveryForm'
+import {
+  type DeliveryForm,
+  deliveryForm,
+  deliveryRequest,
+  MOST_LENIENT,
+  validateDeliverySettings,
+} from './deliveryForm'
 
 /** How couriers are found for orders, and what delivery costs. */
 export const DeliverySettingsTab = () => (
@@ -40,7 +46,7 @@ function SettingsForm({ settings }: { settings: Partial<DeliverySettings> }) {
     done: 'Teslimat ayarları başarıyla kaydedildi.',
     failed: 'Ayarlar kaydedilirken bir hata oluştu.',
   })
-  const refusal = refuseDelivery(values)
+  const refusal = validateDeliverySettings(values)
   const toggle = (name: SwitchName, label: string, hint?: string) => (
     <Switch label={label} hint={hint} value={values[name]} onToggle={() => change({ [name]: !values[name] })} />
   )

@@ -23,7 +23,7 @@ import { applyEdits, type Edits, useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { toggleChoice } from '@/utils/lists'
 import { MarketplaceListing } from './MarketplaceListing'
-import { type OrderingForm, orderingForm, orderingPatch, refuseOrdering, takesCards } from './orderingPatch'
+import { isOnlinePaymentOn, type OrderingForm, orderingForm, orderingPatch, refuseOrdering } from './orderingPatch'
 
 /** How guests order from the business's menu in the web, and from the restaurants' marketplace. */
 export const OrderingSettingsTab = () => (
@@ -58,11 +58,11 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
   const isUnsaved = orderingPatch(form, settings) !== null || isInDoubt
   const refusal = refuseOrdering(form)
 
-  const submit = () => fees.ask('save', takesCards(form), feeVersion => save.run({ ...edits, feeVersion }))
+  const submit = () => fees.ask('save', isOnlinePaymentOn(form), feeVersion => save.run({ ...edits, feeVersion }))
   const toggleMethod = (method: string) => {
     const paymentMethods = toggleChoice(form.paymentMethods, method)
     const isCardTicked = method === 'online' && paymentMethods.includes(method)
-    fees.ask('tick', isCardTicked && takesCards({ ...form, paymentMethods }), () => change({ paymentMethods }))
+    fees.ask('tick', isCardTicked && isOnlinePaymentOn({ ...form, paymentMethods }), () => change({ paymentMethods }))
   }
   const section = { form, stored: settings, change }
   return (
@@ -100,7 +100,7 @@ function SettingsForm({ settings }: { settings: MenuOrderingSettings }) {
               ack={settings.marketplaceFeeAck}
               offText="Onaylayana kadar online kartla ödeme KAPALI (platformun PayTR pazaryeri hesabı üzerinden). Kapıda nakit/kart ödeme etkilenmez; kendi PayTR sanal POS hesabınız tanımlıysa o yolla alınan ödemeler bu onaydan etkilenmez."
               isOnlineStored={settings.paymentMethods.includes('online')}
-              isOnlineOnScreen={takesCards(form)}
+              isOnlineOnScreen={isOnlinePaymentOn(form)}
               confirmedVersion={fees.confirmedVersion}
               canAccept={isOwner}
               onOpen={fees.show}
@@ -262,7 +262,7 @@ const Amounts = ({ form, change }: OrderingSectionProps) => (
   </Panel>
 )
 
-const METHODS: Partial<Record<string, { label: string; hint: string }>> = {
+const MENU_PAYMENT_METHODS: Partial<Record<string, { label: string; hint: string }>> = {
   cash: { label: 'Kapıda Nakit', hint: 'Teslimatta nakit tahsilat' },
   card_on_delivery: { label: 'Kapıda Kart', hint: 'Kuryenin POS cihazıyla tahsilat' },
   online: { label: 'Online Ödeme', hint: 'Sipariş öncesi PayTR ile tahsilat' },
@@ -278,10 +278,10 @@ const PaymentMethods = ({ form, stored, onToggle }: PaymentMethodsProps) => (
       <Checkbox
         key={method}
         checked={form.paymentMethods.includes(method)}
-        hint={METHODS[method]?.hint}
+        hint={MENU_PAYMENT_METHODS[method]?.hint}
         onChange={() => onToggle(method)}
       >
-        {METHODS[method]?.label ?? method}
+        {MENU_PAYMENT_METHODS[method]?.label ?? method}
       </Checkbox>
     ))}
     {form.paymentMethods.includes('online') && stored.payTRConfigured === false && (

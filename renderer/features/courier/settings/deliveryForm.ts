@@ -45,7 +45,10 @@ export function deliveryForm(stored: Partial<Record<keyof DeliverySettings, unkn
 }
 
 /** Checks the only two numbers with a minimum above 0. The fields themselves don't accept negative numbers. */
-export function refuseDelivery({ courierAcceptTimeout, maxReassignAttempts }: DeliveryForm): string | undefined {
+export function validateDeliverySettings({
+  courierAcceptTimeout,
+  maxReassignAttempts,
+}: DeliveryForm): string | undefined {
   if ((courierAcceptTimeout ?? 0) < MOST_LENIENT.acceptTimeout)
     return `Atama zaman aşımı en az ${MOST_LENIENT.acceptTimeout} saniye olmalıdır.`
   if ((maxReassignAttempts ?? 0) < MOST_LENIENT.reassignAttempts)

@@ -82,5 +82,5 @@ export function refuseOrdering(form: OrderingForm): string | undefined {
   if (form.dulmaroCuisines.length > MOST.cuisines) return `En fazla ${MOST.cuisines} mutfak türü seçilebilir.`
 }
 
-export const takesCards = ({ enabled, paymentMethods }: Pick<OrderingForm, 'enabled' | 'paymentMethods'>) =>
+export const isOnlinePaymentOn = ({ enabled, paymentMethods }: Pick<OrderingForm, 'enabled' | 'paymentMethods'>) =>
   enabled && paymentMethods.includes('online')

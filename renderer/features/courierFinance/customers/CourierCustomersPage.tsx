@@ -6,14 +6,14 @@ import { PageHeader } from '@/ui/PageHeader'
 import { useToday } from '@/ui/useToday'
 import { type DayRange, formatIsoDateDotted } from '@/utils/days'
 import { appliedDay } from '../reports/appliedWindow'
-import { ChannelPanel } from './ChannelPanel'
+import { ChannelQualityPanel } from './ChannelQualityPanel'
 import { CustomerFigures } from './CustomerFigures'
 import { CustomerFilters } from './CustomerFilters'
 import { CustomerList } from './CustomerList'
 import { CustomerProfile } from './CustomerProfile'
 import { ReportErrorBox } from './ReportErrorBox'
 import {
-  atRiskHint,
+  atRiskPeriodHint,
   listParams,
   type ReportState,
   rangeAdjustment,
@@ -67,7 +67,7 @@ export default function CourierCustomersPage() {
         state={state}
         figures={figures}
         list={list}
-        atRiskHint={atRiskHint(range)}
+        atRiskHint={atRiskPeriodHint(range)}
         onChange={change}
         onRetry={() => {
           summary.refetch()
@@ -75,7 +75,7 @@ export default function CourierCustomersPage() {
         }}
         onOpen={openProfile}
       />
-      <ChannelPanel summary={summary.data} hasFailed={summary.isError} />
+      <ChannelQualityPanel summary={summary.data} hasFailed={summary.isError} />
       {profileOrderId && (
         <CustomerProfile orderId={profileOrderId} branchId={state.branchId} onClose={() => openProfile(null)} />
       )}

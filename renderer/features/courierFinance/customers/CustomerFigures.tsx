@@ -4,7 +4,7 @@ import type { CustomerFigures as Figures } from '@/services/api/courierReports'
 import { FigureCard } from '@/ui/FigureCard'
 import { formatMoney } from '@/utils/money'
 import { formatInteger, formatNumber, formatPercent } from '@/utils/numbers'
-import { unidentifiedText } from './customerTexts'
+import { unidentifiedOrdersText } from './customerTexts'
 
 const WHY_UNIDENTIFIED =
   'Bazı platformlar müşterinin telefonunu gizliyor ya da tüm siparişlerde aynı çağrı merkezi numarasını gönderiyor. Böyle siparişleri yanlış kişiye bağlamamak için onları bir müşteriye eşlemiyoruz. Platform kendi müşteri kimliğini gönderiyorsa eşleşme onunla yapılır. Elle açılan siparişlerde telefon yazılmadıysa müşteri yine tanınamaz.'
@@ -39,7 +39,7 @@ export const CustomerFigures = ({ figures }: { figures: Figures }) => (
 
 function Unidentified({ count }: { count?: number }) {
   const [isOpen, setOpen] = useState(false)
-  const text = unidentifiedText(count)
+  const text = unidentifiedOrdersText(count)
   if (!text) return null
   return (
     <div className="mb-4">

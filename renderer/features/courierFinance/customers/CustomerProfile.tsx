@@ -2,7 +2,7 @@ import { useInfiniteQuery } from '@tanstack/react-query'
 import { MapPin, TriangleAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
-import { relativeTimeText, SHARED_NUMBER } from '@/features/courier/customerSummary'
+import { relativeTimeText, SHARED_NUMBER_NOTICE } from '@/features/courier/customerSummary'
 import { OrderStatusBadge } from '@/features/courier/orderLabels'
 import { backToReport } from '@/features/courier/profileLinks'
 import {
@@ -21,7 +21,7 @@ import { mergeById } from '@/utils/lists'
 import { formatMoney } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
 import { ChannelBadge, CustomerPhone, SegmentBadge } from './customerBadges'
-import { customerName, formatOrderDay, formatOrderTime, frequencyText } from './customerTexts'
+import { customerDisplayName, formatOrderDay, formatOrderTime, orderFrequencyText } from './customerTexts'
 import { ReportErrorBox } from './ReportErrorBox'
 
 interface CustomerProfileProps {
@@ -77,12 +77,12 @@ export function CustomerProfile({ orderId, branchId, onClose }: CustomerProfileP
 }
 
 const titleOf = ({ identified, displayName }: Profile) =>
-  identified ? customerName(displayName) : 'Müşteri tanınamadı'
+  identified ? customerDisplayName(displayName) : 'Müşteri tanınamadı'
 
 const UNKNOWN =
   'Bu siparişte müşteriyi tanıyacak bir bilgi yok (platform telefon ya da müşteri kimliği paylaşmıyor). Bu yüzden diğer siparişleriyle eşleştirilemiyor.'
 
-const IDENTITY_SOURCES: Partial<Record<string, string>> = {
+const IDENTITY_SOURCE_TEXTS: Partial<Record<string, string>> = {
   phone: 'Telefon numarasıyla tanındı',
   platform: 'Platform müşteri kimliğiyle tanındı',
   account: 'QR menü / Dulmaro hesabıyla tanındı',
@@ -95,10 +95,10 @@ function Identity({ profile }: { profile: Profile }) {
   const names = knownNames.filter(name => name?.trim())
   return (
     <div className="space-y-2">
-      <p className="text-muted">{IDENTITY_SOURCES[identitySource ?? '']}</p>
+      <p className="text-muted">{IDENTITY_SOURCE_TEXTS[identitySource ?? '']}</p>
       {profile.possiblySharedNumber && (
         <Notice tone="amber" className="flex items-center gap-2">
-          <TriangleAlert size={16} aria-hidden className="shrink-0" /> {SHARED_NUMBER}
+          <TriangleAlert size={16} aria-hidden className="shrink-0" /> {SHARED_NUMBER_NOTICE}
         </Notice>
       )}
       {names.length > 1 && <p>Siparişlerde görülen isimler: {names.join(', ')}</p>}
@@ -178,7 +178,7 @@ const Habits = ({ profile }: { profile: Profile }) => {
 
 function Stats({ stats }: { stats: CustomerStats }) {
   const { orderCount, cancelledOrderCount = 0, firstOrderAt, lastOrderAt } = stats
-  const frequency = frequencyText(stats.avgDaysBetweenOrders)
+  const frequency = orderFrequencyText(stats.avgDaysBetweenOrders)
   const cells = {
     'Toplam sipariş':
       formatInteger(orderCount) + (cancelledOrderCount > 0 ? ` (+${formatInteger(cancelledOrderCount)} iptal)` : ''),

@@ -6,7 +6,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
 import { formatInteger } from '@/utils/numbers'
 import { ChannelBadge, CustomerPhone, SegmentBadge, SharedNumberIcon } from './customerBadges'
-import { customerName, formatOrderDay, pageLabel } from './customerTexts'
+import { customerDisplayName, formatOrderDay, pageLabel } from './customerTexts'
 import { pageCount } from './reportUrl'
 
 interface CustomerTableProps {
@@ -27,7 +27,7 @@ export const CustomerTable = ({ customers, onOpen }: CustomerTableProps) => (
 const CustomerCell = ({ customer }: { customer: CourierCustomer }) => (
   <>
     <span className="flex flex-wrap items-center gap-2">
-      {customerName(customer.displayName)} <span className="sr-only">profilini aç</span>
+      {customerDisplayName(customer.displayName)} <span className="sr-only">profilini aç</span>
       {customer.crmCustomerId && <ToneBadge tone="green">Kayıtlı Müşteri</ToneBadge>}
       {customer.possiblySharedNumber && <SharedNumberIcon />}
     </span>

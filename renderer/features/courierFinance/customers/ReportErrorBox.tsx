@@ -1,10 +1,10 @@
 import { TriangleAlert } from 'lucide-react'
 import { Button } from '@/ui/Button'
-import { reportError } from './reportError'
+import { customerReportError } from './customerReportError'
 
 interface ReportErrorBoxProps {
   error: unknown
-  part: Parameters<typeof reportError>[1]
+  part: Parameters<typeof customerReportError>[1]
   onRetry: () => void
   /** Opens the first page of a list whose requested page no longer exists. */
   onFirstPage?: () => void
@@ -12,7 +12,7 @@ interface ReportErrorBoxProps {
 
 /** Explains why a part of the report is missing, with the one button that may help. */
 export function ReportErrorBox({ error, part, onRetry, onFirstPage }: ReportErrorBoxProps) {
-  const { kind, title, message } = reportError(error, part)
+  const { kind, title, message } = customerReportError(error, part)
   return (
     <div role="alert" className="flex items-start gap-3 rounded-lg bg-red-soft p-4 text-red-ink">
       <TriangleAlert size={20} aria-hidden className="mt-0.5 shrink-0" />

@@ -33,7 +33,7 @@ export const rateTone = (rate: number | null) => {
 }
 
 /** How a channel's customers were identified: "Telefon 5 · Platform kimliği 3 · Hesap 2". */
-export function identificationText(row: ChannelQuality): string {
+export function identificationBreakdownText(row: ChannelQuality): string {
   const count = (value: unknown) => Math.trunc(positiveOrZero(value))
   const [phone, platform] = [count(row.phoneIdentifiedCount), count(row.platformIdIdentifiedCount)]
   const account = Math.max(0, count(row.identifiedOrderCount) - phone - platform)

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
-import { SHARED_NUMBER } from '@/features/courier/customerSummary'
+import { SHARED_NUMBER_NOTICE } from '@/features/courier/customerSummary'
 import type { CustomerSegment, PhoneSource } from '@/services/api/courierReports'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
 import { channelStyle } from './channels'
@@ -51,7 +51,7 @@ export function CustomerPhone({ source }: { source: PhoneSource }) {
 }
 
 export const SharedNumberIcon = () => (
-  <span role="img" aria-label={SHARED_NUMBER} title={SHARED_NUMBER} className="text-amber-ink">
+  <span role="img" aria-label={SHARED_NUMBER_NOTICE} title={SHARED_NUMBER_NOTICE} className="text-amber-ink">
     <TriangleAlert size={14} aria-hidden />
   </span>
 )

@@ -3,14 +3,14 @@ import { formatTime } from '@/utils/dates'
 import { formatInteger, readNumber } from '@/utils/numbers'
 import { pageCount } from './reportUrl'
 
-export const customerName = (name: string | null | undefined) => name?.trim() || 'İsimsiz müşteri'
+export const customerDisplayName = (name: string | null | undefined) => name?.trim() || 'İsimsiz müşteri'
 
 /** "05.03.2026" */
 export const formatOrderDay = (text: string | null | undefined) => formatTime(text, 'dd.MM.yyyy', { missing: '—' })
 export const formatOrderTime = (text: string | null | undefined) =>
   formatTime(text, 'dd.MM.yyyy HH:mm', { missing: '—' })
 
-const MASK = /[*•xX]/
+const PHONE_MASK_PATTERN = /[*•xX]/
 
 /**
  * The phone number as the server sends it. Platforms mask a part of it, or send a number that only works during the
@@ -18,16 +18,16 @@ const MASK = /[*•xX]/
  */
 export function shownPhone({ phone, phoneMasked }: PhoneSource): { text: string; isMasked: boolean } | null {
   const text = phone?.trim()
-  return text ? { text, isMasked: phoneMasked === true || MASK.test(text) } : null
+  return text ? { text, isMasked: phoneMasked === true || PHONE_MASK_PATTERN.test(text) } : null
 }
 
-export function unidentifiedText(count: unknown): string | null {
+export function unidentifiedOrdersText(count: unknown): string | null {
   const orders = Math.trunc(readNumber(count) ?? 0)
   return orders > 0 ? `${formatInteger(orders)} sipariş müşteri bilgisi olmadan geldi` : null
 }
 
 /** How often a customer orders. Takes the average number of days between two orders. */
-export function frequencyText(averageDays: unknown): string | null {
+export function orderFrequencyText(averageDays: unknown): string | null {
   const days = readNumber(averageDays)
   if (days === undefined || days < 0) return null
   const whole = Math.round(days)

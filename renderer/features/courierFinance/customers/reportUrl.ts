@@ -71,7 +71,7 @@ export function periodFault({ startDate, endDate }: DayRange, now = new Date()):
   return startDate > toLocalIsoDate(now) ? 'Başlangıç tarihi bugünden sonra olamaz.' : null
 }
 
-export function atRiskHint(range: DayRange): string | null {
+export function atRiskPeriodHint(range: DayRange): string | null {
   const days = daysBetween(range.startDate, range.endDate) + 1
   return days <= SHORT_PERIOD_DAYS ? 'Uzun süredir gelmeyenleri görmek için 90 gün veya 1 yıl seçin' : null
 }
@@ -82,7 +82,7 @@ export const normalizeSearch = (text: string) => text.replace(/\s+/g, ' ').trim(
 const known = <Key extends string>(list: readonly { key: Key }[], text: string | null, usual: Key): Key =>
   list.find(({ key }) => key === text)?.key ?? usual
 
-function readPage(text: string | null) {
+function parsePageNumber(text: string | null) {
   const page = /^\s*\d{1,6}\s*$/.test(text ?? '') ? Number(text) : 1
   return page >= 1 && page <= LAST_PAGE ? page : 1
 }
@@ -99,7 +99,7 @@ export function readReportUrl(query: URLSearchParams, now = new Date()): ReportS
     search: normalizeSearch(query.get('q') ?? ''),
     sort: known<SortKey>(SORTS, query.get('sort'), 'lastOrder'),
     branchId: query.get('branch')?.trim() ?? '',
-    page: readPage(query.get('page')),
+    page: parsePageNumber(query.get('page')),
   }
 }
 

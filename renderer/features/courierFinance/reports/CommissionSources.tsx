@@ -1,6 +1,6 @@
 import type { CommissionSources as Counts } from '@/services/api/courierReports'
 import { formatNumber, formatPercent } from '@/utils/numbers'
-import { commissionSources } from './commissionSource'
+import { commissionSourceBreakdown } from './commissionSource'
 
 interface CommissionSourcesProps {
   counts: Counts
@@ -11,7 +11,7 @@ interface CommissionSourcesProps {
 /** Tells how many commissions are known, estimated or missing. */
 export const CommissionSources = ({ counts, rate }: CommissionSourcesProps) => (
   <span className="block text-xs">
-    {commissionSources(counts).map(({ key, count, label, isUncertain }) => (
+    {commissionSourceBreakdown(counts).map(({ key, count, label, isUncertain }) => (
       <span key={key} className={`block ${isUncertain ? 'text-amber-ink' : 'text-faint'}`}>
         {formatNumber(count)} sipariş: {label}
         {key === 'rate' && rate != null && ` — ${formatPercent(rate, 2)}`}

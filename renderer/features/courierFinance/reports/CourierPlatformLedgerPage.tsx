@@ -16,7 +16,7 @@ import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { formatTlAmount } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { formatDeduction } from '../lira'
-import { lastMonth } from './appliedWindow'
+import { defaultReportWindow } from './appliedWindow'
 import { CommissionSources } from './CommissionSources'
 import { allSources, isCommissionCertain } from './commissionSource'
 import { ReceivableTable } from './ReceivableTable'
@@ -24,7 +24,11 @@ import { AppliedWindowNotice, ReportExplanation, ReportPeriod } from './ReportWi
 
 const PLATFORMS = toSelectOptions(INTEGRATION_PLATFORM_LABELS)
 
-const usualFilters = (now: Date): PlatformLedgerFilter => ({ ...lastMonth(now), platform: '', connectionId: '' })
+const usualFilters = (now: Date): PlatformLedgerFilter => ({
+  ...defaultReportWindow(now),
+  platform: '',
+  connectionId: '',
+})
 
 /** Amounts that the food platforms probably owe for their orders. */
 export default function CourierPlatformLedgerPage() {

@@ -12,7 +12,7 @@ import { TabBar } from '@/ui/TabBar'
 import { useCalendarFilters } from '@/ui/useCalendarFilters'
 import { downloadBlob } from '@/utils/files'
 import { formatNumber } from '@/utils/numbers'
-import { lastMonth, windowOf } from './appliedWindow'
+import { defaultReportWindow, windowOf } from './appliedWindow'
 import { PlaceTable } from './PlaceTable'
 import { AppliedWindowNotice, ReportExplanation, ReportPeriod } from './ReportWindow'
 import { ZoneFigures } from './ZoneFigures'
@@ -30,7 +30,7 @@ import {
 
 /** Income and costs of deliveries by zone and neighbourhood. */
 export default function CourierZonePerformancePage() {
-  const period = useCalendarFilters(lastMonth)
+  const period = useCalendarFilters(defaultReportWindow)
   // Kept here, so that view and sort order survive a failed fetch of the report.
   const view = useState<ZoneView>('zones')
   const sort = useState(WORST_FIRST)

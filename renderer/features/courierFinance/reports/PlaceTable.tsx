@@ -8,7 +8,7 @@ import { SelectInput } from '@/ui/SelectInput'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatNumber } from '@/utils/numbers'
 import { formatMinutes } from './ZoneFigures'
-import { chooseSort, type PlaceRow, type ZoneSort, type ZoneSortKey } from './zoneTable'
+import { type PlaceRow, toggleZoneSort, type ZoneSort, type ZoneSortKey } from './zoneTable'
 
 interface PlaceTableProps {
   rows: readonly PlaceRow[]
@@ -20,7 +20,7 @@ interface PlaceTableProps {
 export function PlaceTable({ rows, totals, sort, onSort }: PlaceTableProps) {
   const choose = (by: string) => {
     const column = COLUMNS.find(({ key }) => key === by)
-    if (column) onSort(chooseSort(sort, column.key))
+    if (column) onSort(toggleZoneSort(sort, column.key))
   }
   return (
     <div>

@@ -4,7 +4,7 @@ import type { OpenPeriod } from '@/services/api/courierPayments'
 import type { AppliedWindow } from '@/services/api/courierReports'
 import { Button } from '@/ui/Button'
 import { PeriodFilter, type PeriodList } from '@/ui/PeriodFilter'
-import { lastMonth, windowOf } from './appliedWindow'
+import { defaultReportWindow, windowOf } from './appliedWindow'
 
 interface ReportPeriodProps {
   list: PeriodList
@@ -16,7 +16,7 @@ export const ReportPeriod = ({ list, children }: ReportPeriodProps) => (
   <div className="mb-4 flex flex-wrap items-end gap-3">
     <PeriodFilter list={list} />
     {children}
-    <Button look="quiet" onClick={() => list.setFilters(lastMonth())}>
+    <Button look="quiet" onClick={() => list.setFilters(defaultReportWindow())}>
       Son 30 güne dön
     </Button>
   </div>

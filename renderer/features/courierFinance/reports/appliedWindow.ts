@@ -2,7 +2,7 @@ import type { OpenPeriod } from '@/services/api/courierPayments'
 import type { AppliedWindow } from '@/services/api/courierReports'
 import { lastDaysRange } from '@/utils/days'
 
-export const lastMonth = (now = new Date()) => lastDaysRange(30, now)
+export const defaultReportWindow = (now = new Date()) => lastDaysRange(30, now)
 
 /** The day (YYYY-MM-DD) at the start of a server's timestamp. */
 export const appliedDay = (text: string | null | undefined) => /^\d{4}-\d\d-\d\d/.exec(text ?? '')?.[0]

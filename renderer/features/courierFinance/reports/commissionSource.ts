@@ -12,14 +12,14 @@ const SOURCES = [
 ] as const
 
 /** Sources of the delivered orders' commissions, with the number of orders for each. Unused sources are left out. */
-export const commissionSources = (counts: CommissionSources) =>
+export const commissionSourceBreakdown = (counts: CommissionSources) =>
   SOURCES.flatMap(({ field, ...source }) => {
     const count = counts[field] ?? 0
     return count > 0 ? { ...source, count } : []
   })
 
 export const isCommissionCertain = (counts: CommissionSources) =>
-  commissionSources(counts).every(({ isUncertain }) => !isUncertain)
+  commissionSourceBreakdown(counts).every(({ isUncertain }) => !isUncertain)
 
 export const allSources = (rows: readonly CommissionSources[]): CommissionSources =>
   Object.fromEntries(SOURCES.map(({ field }) => [field, rows.reduce((sum, row) => sum + (row[field] ?? 0), 0)]))

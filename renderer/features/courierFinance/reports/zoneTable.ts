@@ -52,7 +52,7 @@ export interface ZoneSort extends TableSort {
 /** Starts with the places that lose the most money. */
 export const WORST_FIRST: ZoneSort = { by: 'netProfit', isDescending: false }
 
-export const chooseSort = (sort: ZoneSort, by: ZoneSortKey): ZoneSort =>
+export const toggleZoneSort = (sort: ZoneSort, by: ZoneSortKey): ZoneSort =>
   sort.by === by ? { by, isDescending: !sort.isDescending } : { by, isDescending: by !== 'name' && by !== 'netProfit' }
 
 const turkish = new Intl.Collator('tr')

@@ -3,7 +3,7 @@ import type { LoyaltyTransaction } from '@/services/api/loyalty'
 import { LoyaltyTransactionType } from '@/services/enums/loyalty'
 import { type Column, DataTable } from '@/ui/DataTable'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatInteger } from '@/utils/numbers'
 import { joined } from '@/utils/text'
 
@@ -27,7 +27,7 @@ const COLUMNS: Column<LoyaltyTransaction>[] = [
   {
     header: 'Tarih',
     className: 'whitespace-nowrap',
-    cell: ({ createdAt }) => toTurkeyMinuteString(createdAt),
+    cell: ({ createdAt }) => formatIstanbulDateTime(createdAt),
   },
   {
     header: 'Tür',

@@ -16,7 +16,7 @@ import { accountId, StaffField } from '../StaffField'
 import { DocumentField } from './DocumentField'
 import { ExpenseTypeField } from './ExpenseTypeField'
 import {
-  EXPENSE_METHODS,
+  EXPENSE_PAYMENT_METHOD_OPTIONS,
   paysFromBank,
   type ReceiptValues,
   receiptRefusal,
@@ -81,7 +81,7 @@ export function ReceiptDialog({ receipt, onClose }: ReceiptDialogProps) {
         </FormField>
         <ChoiceButtons
           label="Ödeme Yöntemi"
-          options={EXPENSE_METHODS}
+          options={EXPENSE_PAYMENT_METHOD_OPTIONS}
           value={values.paymentMethod}
           onChange={method => form.setValue('paymentMethod', method)}
         />

@@ -2,13 +2,13 @@ import type { ExpenseReceipt, ExpenseReceiptInput } from '@/services/api/expense
 import { MONEY_METHODS, PAYMENT_METHODS, PaymentMethod, paymentMethodOptions } from '@/services/enums/payments'
 import { toLocalIsoDate } from '@/utils/days'
 
-export const EXPENSE_METHODS = paymentMethodOptions([...MONEY_METHODS, PaymentMethod.StaffAccount])
+export const EXPENSE_PAYMENT_METHOD_OPTIONS = paymentMethodOptions([...MONEY_METHODS, PaymentMethod.StaffAccount])
 
 const { Cash, StaffAccount } = PaymentMethod
 
 /** "-" for a method that no expense can have. */
 export const expensePaymentMethodLabel = (method: PaymentMethod) =>
-  EXPENSE_METHODS.some(({ value }) => value === method) ? PAYMENT_METHODS[method].label : '-'
+  EXPENSE_PAYMENT_METHOD_OPTIONS.some(({ value }) => value === method) ? PAYMENT_METHODS[method].label : '-'
 
 export const receiptValues = (receipt?: ExpenseReceipt) => ({
   expenseType: receipt?.expenseType ?? '',

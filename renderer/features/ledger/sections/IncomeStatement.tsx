@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { accountingReportsApi, incomeStatementQuery, type StatementLine } from '@/services/api/ledger'
+import { accountingReportsApi, type IncomeStatementLine, incomeStatementQuery } from '@/services/api/ledger'
 import { Panel } from '@/ui/Panel'
 import { PeriodFilter } from '@/ui/PeriodFilter'
 import { sumMoney } from '@/utils/money'
@@ -52,7 +52,15 @@ export function IncomeStatementSection() {
   )
 }
 
-const Lines = ({ lines = [], tone, empty }: { lines?: readonly StatementLine[]; tone: string; empty?: string }) =>
+const Lines = ({
+  lines = [],
+  tone,
+  empty,
+}: {
+  lines?: readonly IncomeStatementLine[]
+  tone: string
+  empty?: string
+}) =>
   lines.length === 0 ? (
     <p className="text-faint">{empty}</p>
   ) : (

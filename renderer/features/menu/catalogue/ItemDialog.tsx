@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ApprovalPanel, showReviewNotice } from '@/features/products/ApprovalWidgets'
+import { OnlineApprovalPanel, showReviewNotice } from '@/features/products/ApprovalWidgets'
 import {
   type MenuItem,
   menuCategoriesQuery,
@@ -98,7 +98,7 @@ function OpenedForm({ item, categoryId, hasApprovals, onClose }: ItemDialogProps
     >
       <div className="space-y-5">
         {item && !isSetup && (
-          <ApprovalPanel
+          <OnlineApprovalPanel
             kind="menu_item"
             status={item.onlineApprovalStatus}
             name={item.name}

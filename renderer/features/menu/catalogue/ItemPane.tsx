@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { Plus, Utensils } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
-import { ApprovalStatusSelect } from '@/features/products/ApprovalWidgets'
-import { type ApprovalFilter, approvalFilterStatus } from '@/features/products/listingApproval'
+import { OnlineApprovalStatusSelect } from '@/features/products/ApprovalWidgets'
+import { approvalFilterToStatus, type OnlineApprovalFilter } from '@/features/products/listingApproval'
 import { type MenuCategory, type MenuItem, menuItemsApi, menuItemsQuery } from '@/services/api/menu'
 import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
@@ -17,8 +17,8 @@ import { useItemOrder } from './useItemOrder'
 interface ItemPaneProps {
   /** Undefined for the whole menu. */
   category?: MenuCategory
-  filter: ApprovalFilter
-  onFilter: (filter: ApprovalFilter) => void
+  filter: OnlineApprovalFilter
+  onFilter: (filter: OnlineApprovalFilter) => void
   hasApprovals: boolean
 }
 
@@ -28,7 +28,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
   const { isMoving, move } = useItemOrder(categoryId)
   const [editing, setEditing] = useState<MenuItem | 'new'>()
   const [toDelete, setToDelete] = useState<MenuItem>()
-  const status = approvalFilterStatus(filter)
+  const status = approvalFilterToStatus(filter)
   const isFiltered = filter !== 'all'
 
   // In a narrow window the items stand below the categories: without scrolling, a chosen category would seem ignored.
@@ -43,7 +43,7 @@ export function ItemPane({ category, filter, onFilter, hasApprovals }: ItemPaneP
         <h2 className="mr-auto font-semibold text-lg">Menü Öğeleri {category && `- ${category.name}`}</h2>
         {(hasApprovals || isFiltered) && (
           <div className="w-52">
-            <ApprovalStatusSelect value={filter} onChange={onFilter} />
+            <OnlineApprovalStatusSelect value={filter} onChange={onFilter} />
           </div>
         )}
         <Button icon={Plus} onClick={() => setEditing('new')}>

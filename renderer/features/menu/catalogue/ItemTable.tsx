@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Check, EyeOff, GripVertical, Link } from 'lucide-react'
-import { ApprovalBadge, ApprovalRejectionNote } from '@/features/products/ApprovalWidgets'
+import { OnlineApprovalBadge, OnlineApprovalRejectionNote } from '@/features/products/ApprovalWidgets'
 import { type MenuItem, menuCategoriesQuery } from '@/services/api/menu'
 import { useTenantSetupContext } from '@/shell/tenantSetup'
 import { ActiveBadge } from '@/ui/ActiveBadge'
@@ -75,12 +75,12 @@ function NameCell({ item, isSetup }: { item: MenuItem; isSetup: boolean }) {
         <span className="font-medium">{name}</span>
         {subCategoryName && <ToneBadge tone="gray">{subCategoryName}</ToneBadge>}
         {isCombo && <ToneBadge tone="indigo">Menü</ToneBadge>}
-        {!isSetup && <ApprovalBadge kind="menu_item" status={onlineApprovalStatus} />}
+        {!isSetup && <OnlineApprovalBadge kind="menu_item" status={onlineApprovalStatus} />}
       </p>
       {components && <p className="text-muted text-sm">{components.join(', ')}</p>}
       {description && <p className="line-clamp-1 text-faint text-sm">{description}</p>}
       {!isSetup && (
-        <ApprovalRejectionNote
+        <OnlineApprovalRejectionNote
           compact
           kind="menu_item"
           status={onlineApprovalStatus}

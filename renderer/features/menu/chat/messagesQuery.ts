@@ -1,5 +1,10 @@
 import { queryOptions } from '@tanstack/react-query'
-import { MENU_CHAT_LIVE, type MenuChatMessagesPage, menuChatApi, menuChatMessagesKey } from '@/services/api/menuChat'
+import {
+  MENU_CHAT_QUERY_OPTIONS,
+  type MenuChatMessagesPage,
+  menuChatApi,
+  menuChatMessagesKey,
+} from '@/services/api/menuChat'
 import { finiteOrZero } from '@/utils/numbers'
 import { jitteredPollIntervalFn } from '@/utils/polling'
 import { MENU_CHAT_MESSAGES_POLL_MS, mergeMenuChatMessages, nextMenuChatCursor } from './conversation'
@@ -22,6 +27,6 @@ export const menuChatMessagesQuery = (threadId: string) =>
       }
     },
     meta: { shows: ['messages'] },
-    ...MENU_CHAT_LIVE,
+    ...MENU_CHAT_QUERY_OPTIONS,
     refetchInterval: jitteredPollIntervalFn(MENU_CHAT_MESSAGES_POLL_MS),
   })

@@ -6,7 +6,7 @@ import { Notice } from '@/ui/Notice'
 import { QueryView } from '@/ui/QueryView'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { PlatformNotice } from './PlatformNotice'
-import { comparisonCounts, isMatched, platformPrice, UNSUPPORTED_TEXT } from './platformTexts'
+import { comparisonCounts, formatPlatformPrice, isMatched, UNSUPPORTED_TEXT } from './platformTexts'
 
 const MatchBadge = statusPill<MenuMatchType>({
   Exact: ['green', 'Eşit/Birebir'],
@@ -72,9 +72,9 @@ const COLUMNS: Column<MenuComparisonRow>[] = [
       </>
     ),
   },
-  { header: 'Bizim Fiyat', className: 'money', cell: ({ ourPrice }) => platformPrice(ourPrice) },
+  { header: 'Bizim Fiyat', className: 'money', cell: ({ ourPrice }) => formatPlatformPrice(ourPrice) },
   { header: 'Platform Ürünü', cell: ({ platformName }) => platformName || '-' },
-  { header: 'Platform Fiyat', className: 'money', cell: row => platformPrice(row.platformPrice) },
+  { header: 'Platform Fiyat', className: 'money', cell: row => formatPlatformPrice(row.platformPrice) },
   { header: 'Fark', className: 'money', cell: row => <PriceDifference row={row} /> },
   { header: 'Durum', cell: ({ matchType }) => <MatchBadge value={matchType} /> },
 ]
@@ -87,7 +87,7 @@ function PriceDifference({ row }: { row: MenuComparisonRow }) {
   return (
     <span className={isDearer ? 'text-red-ink' : 'text-green-ink'}>
       {isDearer && '+'}
-      {platformPrice(priceDiff)}
+      {formatPlatformPrice(priceDiff)}
     </span>
   )
 }

@@ -15,7 +15,7 @@ import { SentFields } from '@/ui/SentFields'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { PlatformNotice } from './PlatformNotice'
-import { importSummary, platformPrice, UNSUPPORTED_TEXT } from './platformTexts'
+import { formatPlatformPrice, importSummary, UNSUPPORTED_TEXT } from './platformTexts'
 
 interface PlatformMenuImportProps {
   connectionId: string
@@ -122,7 +122,7 @@ function ItemChoice({ connectionId, items, onImported }: ItemChoiceProps) {
 
 const COLUMNS: Column<PlatformMenuItem>[] = [
   { header: 'Kategori', cell: ({ category }) => category || '-' },
-  { header: 'Fiyat', className: 'money', cell: ({ price }) => platformPrice(price) },
+  { header: 'Fiyat', className: 'money', cell: ({ price }) => formatPlatformPrice(price) },
   { header: 'Durum', cell: item => <StateBadge item={item} /> },
 ]
 

@@ -2,7 +2,7 @@ import type { MenuComparisonRow, PlatformImportResult } from '@/services/api/cou
 import { formatMoney } from '@/utils/money'
 import { countsText } from '../countsText'
 
-export const platformPrice = (price: number | null) => formatMoney(price, { missing: '-' })
+export const formatPlatformPrice = (price: number | null) => formatMoney(price, { missing: '-' })
 
 /** Shown when the server doesn't say why there is no menu. */
 export const UNSUPPORTED_TEXT = "Bu platformun menü API'si henüz desteklenmiyor."

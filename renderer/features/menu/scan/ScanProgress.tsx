@@ -10,7 +10,7 @@ const STEPS = [
   { from: 0, text: 'Menü okunuyor…' },
 ]
 
-const minutesAndSeconds = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+const formatMinutesSeconds = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 
 /** How long the server has been reading. */
 export function ScanProgress() {
@@ -22,7 +22,7 @@ export function ScanProgress() {
       <div>
         <p role="status">{STEPS.find(({ from }) => seconds >= from)?.text}</p>
         <p className="text-sm tabular-nums">
-          {minutesAndSeconds(seconds)} · Bu işlem 1-2 dakika sürebilir, lütfen pencereyi kapatmayın.
+          {formatMinutesSeconds(seconds)} · Bu işlem 1-2 dakika sürebilir, lütfen pencereyi kapatmayın.
         </p>
       </div>
     </div>

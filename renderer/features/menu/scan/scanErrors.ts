@@ -1,12 +1,12 @@
 import { isAxiosError } from 'axios'
 import { formatWaitDuration, parseRetryAfterSeconds } from '@/services/http/rateLimit'
 import { readApiError } from '@/utils/apiErrors'
-import { HEIC_ADVICE } from './scanFiles'
+import { HEIC_NOT_SUPPORTED_MESSAGE } from './scanFiles'
 
 const CODE_TEXTS: Partial<Record<string, string>> = {
   AI_NOT_CONFIGURED: 'Menü okuma bu sunucuda henüz yapılandırılmamış. Lütfen destek ekibiyle iletişime geçin.',
   MENU_SCAN_IN_PROGRESS: 'Menünüz şu anda zaten okunuyor. Lütfen bitmesini bekleyin.',
-  MENU_SCAN_HEIC_UNSUPPORTED: HEIC_ADVICE,
+  MENU_SCAN_HEIC_UNSUPPORTED: HEIC_NOT_SUPPORTED_MESSAGE,
 }
 
 const RETRYABLE_CODES = ['MENU_SCAN_AI_TIMEOUT', 'MENU_SCAN_AI_INVALID_RESPONSE', 'MENU_SCAN_UPLOAD_TIMEOUT']

@@ -17,7 +17,7 @@ export const SCAN_TIPS = [
   'Menünüzde zaten bulunan ürünler atlanır, eksik kategoriler oluşturulur.',
 ]
 
-export const HEIC_ADVICE =
+export const HEIC_NOT_SUPPORTED_MESSAGE =
   'HEIC desteklenmiyor — fotoğrafı JPEG olarak paylaşın (iPhone: Ayarlar › Kamera › Biçimler › En Uyumlu).'
 
 type FileKind = 'heic' | 'pdf' | 'image' | 'unsupported'
@@ -47,7 +47,7 @@ export async function prepareScanFile(file: File): Promise<ScanFile> {
 }
 
 const COUNT_WARNING = `En fazla ${MOST_SCAN_FILES} dosya seçebilirsiniz.`
-const wholeMegabytes = (bytes: number) => `${Math.round(bytes / MIB)} MB`
+const formatWholeMegabytes = (bytes: number) => `${Math.round(bytes / MIB)} MB`
 
 /** The readable ones among the chosen files, up to the allowed number, and warnings about the others. */
 export function acceptScanFiles(files: readonly File[], alreadyChosen: number) {
@@ -55,7 +55,7 @@ export function acceptScanFiles(files: readonly File[], alreadyChosen: number) {
   const warnings: string[] = []
   for (const file of files) {
     const kind = scanFileKind(file)
-    if (kind === 'heic') warnings.push(`"${file.name}": ${HEIC_ADVICE}`)
+    if (kind === 'heic') warnings.push(`"${file.name}": ${HEIC_NOT_SUPPORTED_MESSAGE}`)
     else if (kind === 'unsupported')
       warnings.push(`"${file.name}" desteklenmiyor. JPEG, PNG, WEBP fotoğraf ya da PDF seçin.`)
     else accepted.push(file)
@@ -78,12 +78,12 @@ export function addScanFiles(chosen: readonly ScanFile[], prepared: readonly Sca
     if (files.some(({ file }) => file.name === name && file.size === size)) continue
     const most = MOST_BYTES[scanFileKind(added.file) === 'pdf' ? 'pdf' : 'image']
     if (size > most) {
-      warnings.push(`"${name}" çok büyük (en fazla ${wholeMegabytes(most)}).`)
+      warnings.push(`"${name}" çok büyük (en fazla ${formatWholeMegabytes(most)}).`)
       continue
     }
     if (files.length === MOST_SCAN_FILES) return { files, warnings: [...warnings, COUNT_WARNING] }
     if (sizeOf(files) + size > MOST_BYTES_IN_ALL) {
-      warnings.push(`Dosyaların toplam boyutu en fazla ${wholeMegabytes(MOST_BYTES_IN_ALL)} olabilir.`)
+      warnings.push(`Dosyaların toplam boyutu en fazla ${formatWholeMegabytes(MOST_BYTES_IN_ALL)} olabilir.`)
       return { files, warnings }
     }
     files.push(added)

@@ -5,7 +5,7 @@ import { OnlineApprovalStatus } from '@/services/enums/approval'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import {
   approvalImageUrls,
@@ -69,9 +69,9 @@ export function ItemRow({ item, now, isChosen, isBusy, onToggle, onDecide }: Ite
         </p>
         <Texts item={item} />
         <p className="mt-1 text-faint text-xs">
-          Gönderildi: {toTurkeyMinuteString(submittedAt)}
+          Gönderildi: {formatIstanbulDateTime(submittedAt)}
           {age && ` (${age})`}
-          {reviewedAt && ` · İncelendi: ${toTurkeyMinuteString(reviewedAt)}`}
+          {reviewedAt && ` · İncelendi: ${formatIstanbulDateTime(reviewedAt)}`}
         </p>
         {reason && (
           <p className="mt-1 whitespace-pre-line rounded-md bg-sunken px-3 py-1.5 wrap-anywhere">Gerekçe: {reason}</p>

@@ -6,7 +6,7 @@ import { FormField } from '@/ui/FormField'
 import { DialogActions, Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
 import { TextArea } from '@/ui/TextInput'
-import { buildApprovalDecisions, isUnpublishing, itemNames, REASON_MAX, REJECTION_NOTICE } from './decisions'
+import { approvalItemNames, buildApprovalDecisions, isUnpublishing, REASON_MAX, REJECTION_NOTICE } from './decisions'
 
 interface RejectDialogProps {
   items: readonly ApprovalItem[]
@@ -32,7 +32,7 @@ export function RejectDialog({ items, isSending, onProceed, onClose }: RejectDia
     >
       <div className="space-y-4">
         <p>
-          {items.length} kalem: {itemNames(items)}
+          {items.length} kalem: {approvalItemNames(items)}
         </p>
         <Notice tone="amber">{REJECTION_NOTICE}</Notice>
         <FormField

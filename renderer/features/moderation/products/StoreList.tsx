@@ -7,7 +7,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { useNow } from '@/ui/useNow'
 import { usePagedList } from '@/ui/usePagedList'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatAgeShort, pendingTotal, storePendingSummary } from './decisions'
 import { APPROVALS_NOT_ENABLED, approvalLoadText } from './errorTexts'
 import { PAGE_SIZE, parseApprovalStorePage } from './serverLists'
@@ -101,7 +101,7 @@ function StoreSummary({ store, now }: { store: ApprovalStore; now: Date }) {
       <span className="block text-muted text-xs">{storePendingSummary(store)}</span>
       {oldestSubmittedAt && (
         <span className="block text-muted text-xs">
-          En eski bekleyen: {toTurkeyMinuteString(oldestSubmittedAt)}
+          En eski bekleyen: {formatIstanbulDateTime(oldestSubmittedAt)}
           {age && ` (${age})`}
         </span>
       )}

@@ -1,6 +1,6 @@
 import type { ApprovalDecision, ApprovalItem, ApprovalItemType, ApprovalStore } from '@/services/api/productApprovals'
 import { OnlineApprovalStatus as Status } from '@/services/enums/approval'
-import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime, parseServerTimestamp } from '@/utils/dates'
 import { isRecord } from '@/utils/foreignData'
 import { positiveOrZero } from '@/utils/numbers'
 import { firstNames } from '@/utils/text'
@@ -139,7 +139,7 @@ export function buildApprovalDecisions(
 export const isUnpublishing = (items: readonly ApprovalItem[]) =>
   items.every(({ status }) => status === Status.Approved)
 
-export const itemNames = (items: readonly ApprovalItem[]) =>
+export const approvalItemNames = (items: readonly ApprovalItem[]) =>
   firstNames(
     items.map(({ name }) => name.trim() || '(adsız)'),
     'kalem',
@@ -162,7 +162,7 @@ export function decisionQuestion(
     : 'Reddedilen kalemler online satışta görünmez / online siparişe kapalı kalır.'
   return paragraphs(
     `${storeName.trim() || 'Mağaza'} · ${items.length} kalem ${outcome}`,
-    itemNames(items),
+    approvalItemNames(items),
     isApproval &&
       risky > 0 &&
       `⚠ ${risky} kalemde risk işareti var — yasaklı ürün kontrol listesine göre incelediğinizden emin olun.`,
@@ -201,7 +201,7 @@ export function approveAllQuestion(
 ) {
   return paragraphs(
     `${storeName.trim() || 'Mağaza'} · bekleyen ${pending > 0 ? `${pending} ` : ''}${TYPE_TEXTS[type].noun} ONAYLANACAK`,
-    `Yalnız listeyi yüklediğiniz ana kadar gönderilmiş bekleyen kalemler onaylanır; sonradan gelen ya da değişen kalemler beklemede kalır. (liste zamanı: ${toTurkeyMinuteString(snapshotAt)})`,
+    `Yalnız listeyi yüklediğiniz ana kadar gönderilmiş bekleyen kalemler onaylanır; sonradan gelen ya da değişen kalemler beklemede kalır. (liste zamanı: ${formatIstanbulDateTime(snapshotAt)})`,
     risky > 0 &&
       `⚠ Bu sayfadaki ${risky} kalemde risk işareti var — toplu onaydan önce inceleyin (diğer sayfaları da kontrol edin).`,
     'Devam edilsin mi?',

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import {
-  areReviewsMissing,
+  isReviewEndpointMissing,
   REVIEWS_NOT_ENABLED_TEXT,
   REVIEWS_PENDING_SERVER_TEXT,
   reportedCountBadge,
@@ -100,7 +100,7 @@ export default function AdminRestaurantReviewsPage() {
         errorTitle="Yorumlar yüklenemedi"
         errorText={reviewErrorText}
         missing={{ title: REVIEWS_NOT_ENABLED_TEXT, text: REVIEWS_PENDING_SERVER_TEXT }}
-        isMissing={areReviewsMissing}
+        isMissing={isReviewEndpointMissing}
         empty={isReported ? 'İncelenmeyi bekleyen bildirilmiş yorum yok' : 'Yorum bulunamadı'}
       >
         {({ items }) => (

@@ -20,7 +20,7 @@ import {
   linkRequest,
   OUTREACH_LINK_TITLE_MAX,
   OUTREACH_WELCOME_MESSAGE_MAX,
-  refuseLink,
+  validateOutreachLinkForm,
 } from '../chat/links'
 import { type InsertDialogProps, LinkTextField } from './InsertLinkDialog'
 
@@ -124,7 +124,7 @@ function QuickLink({ values, onChange, onCreated }: QuickLinkProps) {
     },
   })
   const submit = () => {
-    const refusal = refuseLink(values)
+    const refusal = validateOutreachLinkForm(values)
     if (refusal) toast.error(refusal)
     else create.run(values)
   }

@@ -1,9 +1,9 @@
 /** The server's reason begins with these words if the recipient has unsubscribed. */
-const OWN_WISH = 'Alıcı talebi'
+const RECIPIENT_OPT_OUT_REASON_PREFIX = 'Alıcı talebi'
 
 export function suppressionSource(reason: string | null | undefined) {
   const text = reason?.trim() ?? ''
-  return text.startsWith(OWN_WISH)
+  return text.startsWith(RECIPIENT_OPT_OUT_REASON_PREFIX)
     ? { isOwnWish: true, label: text }
     : { isOwnWish: false, label: 'Elle eklendi', detail: text || undefined }
 }

@@ -21,12 +21,12 @@ const EXTENSION = new Set('\f^{}\\[~]|€')
 const TURKISH = new Set('çğışĞİŞ')
 
 /** Length of a single SMS, and of each part of a longer text, in places of its alphabet. `ucs2` counts UTF-16 units. */
-const CAPACITY = {
+const SMS_SEGMENT_LIMITS = {
   gsm7: { single: 160, part: 153 },
   'gsm7-tr': { single: 155, part: 149 },
   ucs2: { single: 70, part: 67 },
 }
-type SmsEncoding = keyof typeof CAPACITY
+type SmsEncoding = keyof typeof SMS_SEGMENT_LIMITS
 
 const UNSUPPORTED_MAX = 5
 const PLACEHOLDERS = ['{Ad}', '{IsletmeAdi}', '{isim}', '{ad}']
@@ -49,7 +49,7 @@ export function countSmsSegments(text: string): SmsSegmentCount {
   const unsupported = new Set(signs.filter(sign => !isSupported(sign)))
   const encoding = unsupported.size > 0 ? 'ucs2' : signs.some(sign => TURKISH.has(sign)) ? 'gsm7-tr' : 'gsm7'
   const costOf = (sign: string) => (encoding === 'ucs2' ? sign.length : BASIC.has(sign) ? 1 : 2)
-  const { single, part } = CAPACITY[encoding]
+  const { single, part } = SMS_SEGMENT_LIMITS[encoding]
   const units = signs.reduce((sum, sign) => sum + costOf(sign), 0)
   let parts = text === '' ? 0 : 1
   if (units > single) {
@@ -119,5 +119,5 @@ function unsupportedCharName(sign: string): string {
 export function unsupportedCharsWarning({ encoding, unsupportedChars }: SmsMessageAnalysis): string | undefined {
   if (encoding !== 'ucs2') return
   const names = [...new Set(unsupportedChars.map(unsupportedCharName))].join(', ')
-  return `Standart SMS alfabesi dışında karakter var (${names}). Parça hesabı en kötü duruma göre (SMS başına ${CAPACITY.ucs2.single} karakter) yapıldı; mümkünse bu karakterleri kaldırın.`
+  return `Standart SMS alfabesi dışında karakter var (${names}). Parça hesabı en kötü duruma göre (SMS başına ${SMS_SEGMENT_LIMITS.ucs2.single} karakter) yapıldı; mümkünse bu karakterleri kaldırın.`
 }

@@ -22,7 +22,7 @@ import {
   linkRequest,
   OUTREACH_LINK_TITLE_MAX,
   OUTREACH_WELCOME_MESSAGE_MAX,
-  refuseLink,
+  validateOutreachLinkForm,
 } from './links'
 
 interface LinkFormProps {
@@ -65,7 +65,7 @@ export function LinkForm({ link, onClose }: LinkFormProps) {
     expiresAt: toDateTimeInput(link?.expiresAt),
     isActive: link?.isActive ?? true,
   }
-  const form = useForm({ initialValues, refuse: refuseLink, onSubmit: save.run })
+  const form = useForm({ initialValues, refuse: validateOutreachLinkForm, onSubmit: save.run })
   const { welcomeMessage, expiresAt, isActive } = form.values
   return (
     <RecordDialog

@@ -7,7 +7,7 @@ import {
 import { catchUpChatMessages, mergeChatMessages } from '@/services/api/outreachThread'
 import { splitMessageLinks } from './addresses'
 import { alertsFor } from './alertRules'
-import { isChatLinkActive, refuseLink } from './links'
+import { isChatLinkActive, validateOutreachLinkForm } from './links'
 import { matchedTenantSummary, unlistedMatchCount, type VisitorSession, visitorMatchState } from './visitorPhone'
 
 const NOW = Date.parse('2026-03-01T12:00:00Z')
@@ -92,9 +92,9 @@ test.each([
   [{ expiresAt: '2026-02-01T10:00' }, 'Bitiş tarihi gelecekte olmalıdır.'],
   [{ expiresAt: '2026-02-01T10:00', isActive: false }, undefined],
 ])('the link %j', (changes, refusal) =>
-  expect(refuseLink({ title: 'Ekim', welcomeMessage: '', expiresAt: '', isActive: true, ...changes }, NOW)).toBe(
-    refusal,
-  ),
+  expect(
+    validateOutreachLinkForm({ title: 'Ekim', welcomeMessage: '', expiresAt: '', isActive: true, ...changes }, NOW),
+  ).toBe(refusal),
 )
 
 test.each([

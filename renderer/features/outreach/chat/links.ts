@@ -22,7 +22,7 @@ export interface LinkForm {
 }
 
 /** The error in a link's form, if any. A link that is switched off may keep an end in the past. */
-export function refuseLink(
+export function validateOutreachLinkForm(
   { title, welcomeMessage, expiresAt, isActive }: LinkForm,
   now = Date.now(),
 ): string | undefined {

@@ -14,14 +14,14 @@ export const VISITOR_PHONE_TEXTS = {
 }
 
 /** Tells whose number matched the visitor's. */
-const PHONE_SOURCE_LABELS: Partial<Record<string, string>> = {
+const MATCHED_PHONE_SOURCE_LABELS: Partial<Record<string, string>> = {
   contact: 'İşletme telefonu',
   owner: 'İşletme sahibi',
   staff: 'Personel',
 }
 
 export const phoneSources = ({ sources }: Pick<OutreachMatchedTenant, 'sources'>) =>
-  Array.isArray(sources) ? sources.flatMap(source => PHONE_SOURCE_LABELS[source] ?? []).join(' · ') : ''
+  Array.isArray(sources) ? sources.flatMap(source => MATCHED_PHONE_SOURCE_LABELS[source] ?? []).join(' · ') : ''
 
 export interface VisitorSession {
   /** "pending" until the visitor's phone is verified, "closed" at the end. */

@@ -1,7 +1,7 @@
 import type { PosOrder } from '@/services/api/pos'
 import { formatLira } from '@/utils/money'
 import { OrderIngredients } from '../OrderIngredients'
-import { formatQuantity, isComboPart, lineName, lineTotal } from '../order'
+import { formatQuantity, isComboComponent, lineName, orderLineTotal } from '../order'
 import type { tableSums } from './partialPayments'
 
 /** The dishes to pay, check by check. A long list scrolls, so that the payment below stays in sight. */
@@ -16,12 +16,12 @@ export const BillLines = ({ orders }: { orders: readonly PosOrder[] }) => (
         )}
         <ul className="divide-y divide-line">
           {lines.map(line => (
-            <li key={line.id} className={`flex justify-between gap-3 py-1.5 ${isComboPart(line) ? 'pl-4' : ''}`}>
+            <li key={line.id} className={`flex justify-between gap-3 py-1.5 ${isComboComponent(line) ? 'pl-4' : ''}`}>
               <span className="min-w-0 wrap-anywhere">
                 {formatQuantity(line.quantity)}x {lineName(line)}
                 <OrderIngredients ingredients={line.ingredients} />
               </span>
-              {!isComboPart(line) && <span className="tabular-nums">{formatLira(lineTotal(line))}</span>}
+              {!isComboComponent(line) && <span className="tabular-nums">{formatLira(orderLineTotal(line))}</span>}
             </li>
           ))}
         </ul>

@@ -2,7 +2,7 @@ import type { PosOrder } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
 import { partOfBill, roundMoney, roundToTotal, sumMoney } from '@/utils/money'
 import { finiteOrZero, roundTo } from '@/utils/numbers'
-import { isComboPart, lineName, lineTotal } from '../order'
+import { isComboComponent, lineName, orderLineTotal } from '../order'
 import { type PaymentSummaries, paidQuantityOf, tableSums } from './partialPayments'
 
 export type SplitMode = 'items' | 'amount' | 'percentage'
@@ -37,7 +37,7 @@ export interface PayableLine {
 /** Without the dishes of a combo, which aren't paid one by one. */
 const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries = {}): PayableLine[] =>
   lines
-    .filter(line => !isComboPart(line))
+    .filter(line => !isComboComponent(line))
     .map(line => {
       const quantity = finiteOrZero(line.quantity)
       const paidQuantity = roundTo(paidQuantityOf(line, summaries[id]), 6)
@@ -47,7 +47,7 @@ const payableLines = ({ id, lines = [] }: PosOrder, summaries: PaymentSummaries 
         quantity,
         paidQuantity,
         unpaidQuantity: Math.max(0, roundTo(quantity - paidQuantity, 6)),
-        pricePerPiece: quantity > 0 ? lineTotal(line) / quantity : 0,
+        pricePerPiece: quantity > 0 ? orderLineTotal(line) / quantity : 0,
       }
     })
 

@@ -12,7 +12,7 @@ import { bringIntoView } from '@/ui/intoView'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { Modal } from '@/ui/Modal'
 import { Notice } from '@/ui/Notice'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { ReasonField } from '../ReasonField'
 import { useDecision } from '../useDecision'
 import { ACCOUNT_TYPE_LABELS, AccountStatusBadge, formatKurus, labelOrUnknown } from '../vocabulary'
@@ -131,7 +131,7 @@ function Details({ row: { account } }: { row: SellerAccountRow }) {
   const isCompany = account.accountType === PayoutAccountType.Company
   const acceptedAt = account.termsAcceptedAt
   const terms = acceptedAt
-    ? `${toTurkeyMinuteString(acceptedAt)} (sürüm ${account.termsAcceptedVersion || '-'})`
+    ? `${formatIstanbulDateTime(acceptedAt)} (sürüm ${account.termsAcceptedVersion || '-'})`
     : 'Yok'
   return (
     <div>
@@ -145,9 +145,9 @@ function Details({ row: { account } }: { row: SellerAccountRow }) {
       <KeyValueRow label="E-posta" value={account.email || '-'} />
       <KeyValueRow label="Adres" value={account.address || '-'} />
       <KeyValueRow label="Sözleşme onayı" value={terms} />
-      <KeyValueRow label="Son inceleme" value={toTurkeyMinuteString(account.reviewedAt)} />
-      <KeyValueRow label="Oluşturma" value={toTurkeyMinuteString(account.createdAt)} />
-      <KeyValueRow label="Güncelleme" value={toTurkeyMinuteString(account.updatedAt)} />
+      <KeyValueRow label="Son inceleme" value={formatIstanbulDateTime(account.reviewedAt)} />
+      <KeyValueRow label="Oluşturma" value={formatIstanbulDateTime(account.createdAt)} />
+      <KeyValueRow label="Güncelleme" value={formatIstanbulDateTime(account.updatedAt)} />
     </div>
   )
 }

@@ -5,7 +5,7 @@ import type {
   SellerAccountRow,
 } from '@/services/api/marketplaceAdmin'
 import { PayoutAccountStatus } from '@/services/enums/store'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { refuseReason } from '../vocabulary'
 
 const { Pending, Approved, Rejected, Suspended } = PayoutAccountStatus
@@ -55,7 +55,7 @@ export const IBAN_CHANGED_TEXT = 'IBAN son onaydan sonra değişti — yeniden i
 
 export const reviewWarning = ({ sensitiveChangedAt }: SellerAccount) =>
   sensitiveChangedAt
-    ? `${IBAN_CHANGED_TEXT} (değişiklik: ${toTurkeyMinuteString(sensitiveChangedAt)})`
+    ? `${IBAN_CHANGED_TEXT} (değişiklik: ${formatIstanbulDateTime(sensitiveChangedAt)})`
     : IBAN_CHANGED_TEXT
 
 export function decisionQuestion(decision: AccountDecision, { tenantName, account }: SellerAccountRow, reason: string) {

@@ -4,12 +4,12 @@ import { Button } from '@/ui/Button'
 import { KeyValueRow } from '@/ui/KeyValueRow'
 import { DialogActions, DialogClose, Modal } from '@/ui/Modal'
 import { factsIn } from '@/ui/seenFacts'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { readNumber } from '@/utils/numbers'
 import { AmountField } from '../AmountField'
 import { ReasonField } from '../ReasonField'
 import { useDecision } from '../useDecision'
-import { formatAmount, formatKurus, kurusInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
+import { formatAmount, formatKurus, formatKurusForInput, LEDGER_KIND_LABELS, labelOrUnknown } from '../vocabulary'
 import { analyzeLedgerEntry, debtReversalQuestion, REVERSAL_EXPLANATION, validateDebtReversal } from './ledgerEntries'
 
 const TITLE = 'Borç kaydını iptal et'
@@ -30,7 +30,7 @@ interface Reversal {
 
 export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: ReverseDebtDialogProps) {
   const { reversibleKurus = 0, remainingKurus = 0, shortId = '' } = entry ? analyzeLedgerEntry(entry) : {}
-  const [amountText, setAmountText] = useState(kurusInput(reversibleKurus))
+  const [amountText, setAmountText] = useState(formatKurusForInput(reversibleKurus))
   const [reason, setReason] = useState('')
   const reverse = useDecision({
     send: ({ id, ...data }: Reversal, { idempotencyKey }) =>
@@ -69,7 +69,7 @@ export function ReverseDebtDialog({ entry, tenantId, tenantName, onClose }: Reve
             value={`${shortId} · ${labelOrUnknown(LEDGER_KIND_LABELS, entry.kind)}`}
             mono
           />
-          <KeyValueRow label="Tarih" value={toTurkeyMinuteString(entry.createdAt)} />
+          <KeyValueRow label="Tarih" value={formatIstanbulDateTime(entry.createdAt)} />
           <KeyValueRow label="Tutar" value={formatAmount(entry.amount)} />
           <KeyValueRow label="Kalan" value={formatKurus(remainingKurus)} />
           <KeyValueRow label="İptal edilebilir" value={formatKurus(reversibleKurus)} />

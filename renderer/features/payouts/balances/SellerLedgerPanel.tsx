@@ -7,7 +7,7 @@ import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { ServerView } from '@/ui/ServerView'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import { formatAmount, formatKurus, LEDGER_KIND_LABELS, labelOrUnknown, sellerBalanceSummary } from '../vocabulary'
 import { analyzeLedgerEntry, ledgerEntryNote, ledgerInfoLines } from './ledgerEntries'
@@ -87,7 +87,7 @@ const columnsFor = (
     header: 'Tarih',
     cell: entry => (
       <>
-        {toTurkeyMinuteString(entry.createdAt)}
+        {formatIstanbulDateTime(entry.createdAt)}
         <span className="block font-mono text-faint text-xs">{analyzeLedgerEntry(entry).shortId}</span>
       </>
     ),

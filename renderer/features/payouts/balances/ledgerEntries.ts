@@ -1,6 +1,6 @@
 import type { SellerLedger, SellerLedgerEntry } from '@/services/api/marketplaceAdmin'
 import { SellerLedgerEntryKind as Kind } from '@/services/enums/payouts'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { sumMoney, toKurus } from '@/utils/money'
 import { parseKurusAmount } from '@/utils/typedAmounts'
 import { MARKETPLACE_ERROR_TEXTS } from '../errorTexts'
@@ -111,7 +111,7 @@ export function debtReversalQuestion(
   const about = [
     labelOrUnknown(LEDGER_KIND_LABELS, entry.kind),
     formatAmount(entry.amount),
-    entry.createdAt && toTurkeyMinuteString(entry.createdAt),
+    entry.createdAt && formatIstanbulDateTime(entry.createdAt),
   ]
   return [
     `${tenantName || 'İşletme'} · Borç kaydı ${short} (${about.filter(Boolean).join(', ')})`,

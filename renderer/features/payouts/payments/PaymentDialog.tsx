@@ -7,7 +7,7 @@ import { RefreshButton } from '@/ui/RefreshButton'
 import { ServerView } from '@/ui/ServerView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { retryUnlessRefused } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
 import { PaymentStatusBadge } from '../vocabulary'
 import { ActionPanel } from './ActionPanel'
@@ -82,7 +82,7 @@ const AuditTrail = ({ detail: { auditEvents } }: { detail: MarketplacePaymentDet
           <p className="flex flex-wrap items-baseline gap-x-3">
             <span className="mr-auto">{auditEventLabel(action)}</span>
             <span className="text-faint text-sm tabular-nums">
-              {toTurkeyMinuteString(createdAt)} · {actorEmail || (actorUserId ? 'kullanıcı' : 'sistem')}
+              {formatIstanbulDateTime(createdAt)} · {actorEmail || (actorUserId ? 'kullanıcı' : 'sistem')}
             </span>
           </p>
           {reason && <p className="whitespace-pre-line text-muted text-sm wrap-anywhere">{reason}</p>}

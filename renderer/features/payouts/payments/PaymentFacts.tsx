@@ -1,6 +1,6 @@
 import type { MarketplacePaymentDetail } from '@/services/api/marketplaceAdmin'
 import { KeyValueRow } from '@/ui/KeyValueRow'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { CHANNEL_LABELS, FEE_SOURCE_LABELS, formatAmount, formatKurus, labelOrUnknown } from '../vocabulary'
 import { refundableKurus } from './paymentState'
 
@@ -25,9 +25,9 @@ export function PaymentFacts({
         <KeyValueRow label="Satıcıya net" value={formatAmount(payment.net)} />
         <KeyValueRow label="İade edilebilir bakiye" value={formatKurus(refundableKurus(payment))} />
         <KeyValueRow label="İşletmenin açık borcu" value={formatAmount(tenantOutstandingDebt)} />
-        <KeyValueRow label="Oluşturma" value={toTurkeyMinuteString(payment.createdAt)} />
-        <KeyValueRow label="Ödeme" value={toTurkeyMinuteString(payment.paidAt)} />
-        <KeyValueRow label="Serbest kalma" value={toTurkeyMinuteString(payment.releaseAfter)} />
+        <KeyValueRow label="Oluşturma" value={formatIstanbulDateTime(payment.createdAt)} />
+        <KeyValueRow label="Ödeme" value={formatIstanbulDateTime(payment.paidAt)} />
+        <KeyValueRow label="Serbest kalma" value={formatIstanbulDateTime(payment.releaseAfter)} />
       </div>
       <div>
         <KeyValueRow label="Kanal" value={labelOrUnknown(CHANNEL_LABELS, payment.channel)} />
@@ -38,9 +38,9 @@ export function PaymentFacts({
         <KeyValueRow label="Alıcı (anlık görüntü)" value={row.payeeNameSnapshot || '-'} />
         <KeyValueRow label="Alıcı IBAN" value={row.payeeIbanMasked || '-'} mono />
         <KeyValueRow label="Deneme sayısı" value={row.attemptCount} />
-        <KeyValueRow label="Tahmini aktarım" value={toTurkeyMinuteString(payment.estimatedTransferDate)} />
-        <KeyValueRow label="Aktarıldı" value={toTurkeyMinuteString(payment.transferredAt)} />
-        <KeyValueRow label="Son güncelleme" value={toTurkeyMinuteString(row.updatedAt)} />
+        <KeyValueRow label="Tahmini aktarım" value={formatIstanbulDateTime(payment.estimatedTransferDate)} />
+        <KeyValueRow label="Aktarıldı" value={formatIstanbulDateTime(payment.transferredAt)} />
+        <KeyValueRow label="Son güncelleme" value={formatIstanbulDateTime(row.updatedAt)} />
       </div>
     </div>
   )

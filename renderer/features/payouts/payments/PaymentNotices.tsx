@@ -1,7 +1,7 @@
 import type { MarketplacePaymentRow } from '@/services/api/marketplaceAdmin'
 import { Notice } from '@/ui/Notice'
 import { useNow } from '@/ui/useNow'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { formatAmount } from '../vocabulary'
 import { hasPaymentAlert, hasRefundInProgress, isTestPayment, refundInProgressHint } from './paymentState'
 
@@ -13,7 +13,7 @@ export function PaymentNotices({ row }: { row: MarketplacePaymentRow }) {
   const now = useNow()
   const { lastError, holdReason, refundInProgressAmount, refundInProgressAt } = row
   const hint = refundInProgressHint(row, now)
-  const since = refundInProgressAt ? ` (${toTurkeyMinuteString(refundInProgressAt)})` : ''
+  const since = refundInProgressAt ? ` (${formatIstanbulDateTime(refundInProgressAt)})` : ''
   return (
     <>
       {isTestPayment(row) && (

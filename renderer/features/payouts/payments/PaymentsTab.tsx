@@ -15,7 +15,7 @@ import { ServerView } from '@/ui/ServerView'
 import { TenantFilterChip } from '@/ui/TenantFilterChip'
 import { TextInput } from '@/ui/TextInput'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { positiveOrZero } from '@/utils/numbers'
 import { marketplaceLoadText, NOT_ENABLED } from '../errorTexts'
@@ -159,12 +159,12 @@ function Filters({ list, onFault }: FiltersProps) {
 }
 
 function transferText({ transferredAt, estimatedTransferDate }: MarketplacePaymentRow['payment']) {
-  if (transferredAt) return `Aktarıldı: ${toTurkeyMinuteString(transferredAt)}`
-  return estimatedTransferDate ? `Tahmini: ${toTurkeyMinuteString(estimatedTransferDate)}` : '-'
+  if (transferredAt) return `Aktarıldı: ${formatIstanbulDateTime(transferredAt)}`
+  return estimatedTransferDate ? `Tahmini: ${formatIstanbulDateTime(estimatedTransferDate)}` : '-'
 }
 
 const columnsFor = (filterTenant: (id: string, name: string) => void): Column<MarketplacePaymentRow>[] => [
-  { header: 'Tarih', className: 'min-w-44', cell: ({ payment }) => toTurkeyMinuteString(payment.createdAt) },
+  { header: 'Tarih', className: 'min-w-44', cell: ({ payment }) => formatIstanbulDateTime(payment.createdAt) },
   {
     header: 'İşletme',
     cell: ({ tenantId, tenantName, isTestPayment }) => (

@@ -1,6 +1,6 @@
 import type { TransferAttempt } from '@/services/api/marketplaceAdmin'
 import { type Column, DataTable } from '@/ui/DataTable'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { formatAmount, labelOrUnknown, TRANSFER_KIND_LABELS, TransferStatusBadge } from '../vocabulary'
 
@@ -24,15 +24,15 @@ const COLUMNS: Column<TransferAttempt>[] = [
     ),
   },
   { header: 'Durum', cell: ({ status }) => <TransferStatusBadge value={status} /> },
-  { header: 'İstek', from: 'xl', cell: ({ requestedAt }) => toTurkeyMinuteString(requestedAt) },
+  { header: 'İstek', from: 'xl', cell: ({ requestedAt }) => formatIstanbulDateTime(requestedAt) },
   {
     header: 'Sonuç',
     from: 'xl',
     cell: ({ completedAt, callbackConfirmedAt }) => (
       <>
-        {toTurkeyMinuteString(completedAt)}
+        {formatIstanbulDateTime(completedAt)}
         {callbackConfirmedAt && (
-          <span className="block text-green-ink text-xs">Bildirim: {toTurkeyMinuteString(callbackConfirmedAt)}</span>
+          <span className="block text-green-ink text-xs">Bildirim: {formatIstanbulDateTime(callbackConfirmedAt)}</span>
         )}
       </>
     ),

@@ -17,7 +17,7 @@ export const ACTION_LABELS = {
 /** Also the last part of the path in the action's request. */
 export type PaymentAction = keyof typeof ACTION_LABELS
 
-export const REFUNDED_FEE_NOTE =
+export const REFUNDED_PAYMENT_FEE_NOTE =
   'İptal ya da iade edilen ödemede girilen ücret satıcıya "İade edilen ödemenin PayTR ücreti" adıyla borç yazılır ve mahsup edilir. İstisna: işletme siparişi kabul / onay etmeden önceki müşteri iptali, mükerrer ödeme ve kapalı siparişe geç ödeme (ücret platformda kalır). Satıcı gecikmesinden (30 gün kargolanmayan onaylı sipariş) doğan müşteri iptalinde ücret satıcıya yazılır.'
 
 export const ACTION_HELP = {

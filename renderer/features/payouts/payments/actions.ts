@@ -3,7 +3,7 @@ import { PayoutPaymentStatus as Status } from '@/services/enums/store'
 import { sumMoney, toKurus } from '@/utils/money'
 import { parseKurusAmount } from '@/utils/typedAmounts'
 import { formatAmount, formatKurus, refuseReason } from '../vocabulary'
-import { ACTION_HELP, ACTION_LABELS, type PaymentAction, REFUNDED_FEE_NOTE } from './actionTexts'
+import { ACTION_HELP, ACTION_LABELS, type PaymentAction, REFUNDED_PAYMENT_FEE_NOTE } from './actionTexts'
 import {
   beginsWith,
   canResolveRefund,
@@ -184,7 +184,7 @@ function consequence(action: PaymentAction, body: ActionBody, detail: Marketplac
     return [`Seçilen sonuç: ${OUTCOMES[body.outcome ?? '']}`]
   if (action === 'set-fee') {
     const becomesDebt = status === Status.RefundRequired || status === Status.Refunded
-    return [`Girilen PayTR ücreti: ${amount}`, ...(becomesDebt ? [REFUNDED_FEE_NOTE] : [])]
+    return [`Girilen PayTR ücreti: ${amount}`, ...(becomesDebt ? [REFUNDED_PAYMENT_FEE_NOTE] : [])]
   }
   if (action !== 'cancel-instruction-debt') return []
   const debt = instructionDebts(detail).find(({ id }) => id === body.attemptId)

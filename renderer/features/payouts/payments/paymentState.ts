@@ -3,7 +3,7 @@ import type {
   MarketplacePaymentDetail,
   MarketplacePaymentRow,
 } from '@/services/api/marketplaceAdmin'
-import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime, parseServerTimestamp } from '@/utils/dates'
 import { toKurus } from '@/utils/money'
 import { formatKurus } from '../vocabulary'
 
@@ -41,7 +41,9 @@ export function refundInProgressHint(row: MarketplacePaymentRow, now: Date): str
   const from =
     parseServerTimestamp(row.refundResolvableAt) ?? (startedAt && new Date(startedAt.getTime() + RESOLVE_DELAY_MS))
   const hint = "İade PayTR'de sürüyor — sonuç bekleniyor"
-  return from ? `${hint} (${toTurkeyMinuteString(from.toISOString())} sonrasında sonuç elle çözülebilir).` : `${hint}.`
+  return from
+    ? `${hint} (${formatIstanbulDateTime(from.toISOString())} sonrasında sonuç elle çözülebilir).`
+    : `${hint}.`
 }
 
 export const refundableKurus = ({ amount, refunded }: MarketplacePayment) =>

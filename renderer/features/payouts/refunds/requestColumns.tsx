@@ -3,7 +3,7 @@ import { Button } from '@/ui/Button'
 import { CopyValueButton } from '@/ui/CopyValueButton'
 import type { Column } from '@/ui/DataTable'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import {
   CHANNEL_LABELS,
   formatAmount,
@@ -40,8 +40,10 @@ export const requestColumns = ({
     className: 'min-w-52',
     cell: ({ createdAt, completedAt }) => (
       <span title="Ödeme detayını aç">
-        {toTurkeyMinuteString(createdAt)}
-        {completedAt && <span className="block text-faint text-xs">Kapandı: {toTurkeyMinuteString(completedAt)}</span>}
+        {formatIstanbulDateTime(createdAt)}
+        {completedAt && (
+          <span className="block text-faint text-xs">Kapandı: {formatIstanbulDateTime(completedAt)}</span>
+        )}
       </span>
     ),
   },
@@ -119,7 +121,7 @@ export const requestColumns = ({
       <>
         {attemptCount ?? '-'}
         {nextAttemptAt && (
-          <span className="block text-faint text-xs">Sonraki: {toTurkeyMinuteString(nextAttemptAt)}</span>
+          <span className="block text-faint text-xs">Sonraki: {formatIstanbulDateTime(nextAttemptAt)}</span>
         )}
       </>
     ),
@@ -140,7 +142,7 @@ function RequestStatus({ request, now }: { request: RefundRequest; now: Date }) 
       <p className="text-red-ink">{refundReasonLine(request)}</p>
       <p className="text-amber-ink">{refundStatusGuidance(request)}</p>
       {adminApprovedAt && (
-        <p className="text-indigo-ink">Yönetici onayıyla yeniden denendi: {toTurkeyMinuteString(adminApprovedAt)}</p>
+        <p className="text-indigo-ink">Yönetici onayıyla yeniden denendi: {formatIstanbulDateTime(adminApprovedAt)}</p>
       )}
       {payTRReferenceNo && (
         <p className="flex flex-wrap items-center gap-2">

@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button'
 import { Panel } from '@/ui/Panel'
 import { LastTest } from '@/ui/ProviderTest'
 import { useWrite } from '@/ui/useWrite'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { marketplaceErrorText } from '../errorTexts'
 
 export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) {
@@ -30,7 +30,7 @@ export function ConnectionTest({ settings }: { settings: MarketplaceSettings }) 
         <LastTest
           last={settings}
           describe={isSuccess =>
-            `Son test: ${toTurkeyMinuteString(settings.lastTestedAt)} — ${isSuccess ? 'başarılı' : 'başarısız'}`
+            `Son test: ${formatIstanbulDateTime(settings.lastTestedAt)} — ${isSuccess ? 'başarılı' : 'başarısız'}`
           }
         />
       </div>

@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button'
 import { ConfirmWrite } from '@/ui/ConfirmWrite'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
-import { parseServerTimestamp, toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime, parseServerTimestamp } from '@/utils/dates'
 import { marketplaceErrorText } from '../errorTexts'
 import { type SwitchChange, supportsRefundAutomation, switchPayload } from './settingsForm'
 
@@ -153,9 +153,9 @@ function Activation({ settings }: { settings: MarketplaceSettings }) {
     )
   return (
     <p className="mb-3 text-muted text-sm">
-      Otomatik iade yürürlük anı: {toTurkeyMinuteString(activatedAt)} (değiştirilemez). Bu andan önce ödenen siparişlere
-      onay zaman aşımı uygulanmaz; uzlaştırmanın bu andan önceki ödemeler için açtığı iade talepleri otomatik yapılmaz
-      ("Yönetici gerekli — Otomasyon öncesi kayıt").
+      Otomatik iade yürürlük anı: {formatIstanbulDateTime(activatedAt)} (değiştirilemez). Bu andan önce ödenen
+      siparişlere onay zaman aşımı uygulanmaz; uzlaştırmanın bu andan önceki ödemeler için açtığı iade talepleri
+      otomatik yapılmaz ("Yönetici gerekli — Otomasyon öncesi kayıt").
     </p>
   )
 }

@@ -2,7 +2,7 @@ import type { MarketplaceSettings } from '@/services/api/marketplaceAdmin'
 import { Notice } from '@/ui/Notice'
 import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
-import { CREDENTIAL_SOURCES } from '../vocabulary'
+import { CREDENTIAL_SOURCE_LABELS } from '../vocabulary'
 import { supportsRefundAutomation } from './settingsForm'
 
 /** Shows whether shoppers can pay by card right now. */
@@ -35,7 +35,7 @@ export function SettingsStatus({ settings }: { settings: MarketplaceSettings }) 
           <Fact name="Mod">
             <ToneBadge tone={testMode ? 'blue' : 'red'}>{testMode ? 'TEST modu' : 'CANLI mod (gerçek para)'}</ToneBadge>
           </Fact>
-          <Fact name="Kimlik kaynağı">{CREDENTIAL_SOURCES[source ?? ''] ?? 'Tanımlı değil'}</Fact>
+          <Fact name="Kimlik kaynağı">{CREDENTIAL_SOURCE_LABELS[source ?? ''] ?? 'Tanımlı değil'}</Fact>
         </dl>
       </Panel>
     </>

@@ -67,13 +67,13 @@ export const onLatestSettings = (
 const newCredentialValue = (typed: string) =>
   typed.trim() && !typed.trim().startsWith('********') ? typed.trim() : null
 
-function wholeNumber(text: string, least: number, most: number) {
+function parseBoundedInt(text: string, least: number, most: number) {
   const number = /^\d+$/.test(text.trim()) ? Number(text) : Number.NaN
   return number >= least && number <= most ? number : undefined
 }
 
-const wholeNumberOrZero = (text: string, least: number, most: number) =>
-  text.trim() && Number(text) === 0 ? wholeNumber(text, 0, 0) : wholeNumber(text, least, most)
+const parseTimeoutOrOff = (text: string, least: number, most: number) =>
+  text.trim() && Number(text) === 0 ? parseBoundedInt(text, 0, 0) : parseBoundedInt(text, least, most)
 
 /** The request body of a save, or the text of the first error. */
 export function validateSettingsForm(
@@ -82,11 +82,11 @@ export function validateSettingsForm(
 ): MarketplaceSettingsUpdate | string {
   const merchantId = form.merchantId.trim()
   const [merchantKey, merchantSalt] = [newCredentialValue(form.merchantKey), newCredentialValue(form.merchantSalt)]
-  const afterDelivery = wholeNumber(form.ecommerceHoldDaysAfterDelivery, 0, 30)
-  const afterShipping = wholeNumber(form.ecommerceAutoReleaseDaysAfterShipped, 1, 90)
-  const restaurantHoldDays = wholeNumber(form.restaurantHoldDays, 1, 30)
-  const minutes = wholeNumberOrZero(form.restaurantAcceptTimeoutMinutes, 10, 240)
-  const hours = wholeNumberOrZero(form.ecommerceAcceptTimeoutHours, 24, 240)
+  const afterDelivery = parseBoundedInt(form.ecommerceHoldDaysAfterDelivery, 0, 30)
+  const afterShipping = parseBoundedInt(form.ecommerceAutoReleaseDaysAfterShipped, 1, 90)
+  const restaurantHoldDays = parseBoundedInt(form.restaurantHoldDays, 1, 30)
+  const minutes = parseTimeoutOrOff(form.restaurantAcceptTimeoutMinutes, 10, 240)
+  const hours = parseTimeoutOrOff(form.ecommerceAcceptTimeoutHours, 24, 240)
   const feeText = form.feeDisclosureRateText.trim()
   const { testTenants, isEnabled, testMode } = form
 

@@ -32,14 +32,14 @@ export const OrderTable = ({ orders, onOpen }: OrderTableProps) => (
 )
 
 /** "3 / 10": made, and planned. */
-export const producedOfPlanned = ({ producedQuantity, plannedQuantity }: ProductionOrder) =>
+export const formatProducedOfPlanned = ({ producedQuantity, plannedQuantity }: ProductionOrder) =>
   `${formatStock(producedQuantity)} / ${formatStock(plannedQuantity)}`
 
 const COLUMNS: Column<ProductionOrder>[] = [
   { header: 'Sipariş No', className: 'whitespace-nowrap', cell: ({ orderNo }) => orderNo || '-' },
   { header: 'Ürün', isMain: true, cell: ({ productName }) => productName || '-' },
   { header: 'Reçete', from: '2xl', cell: ({ bomName }) => bomName || '-' },
-  { header: 'Miktar (Üretilen/Plan)', noteLabel: 'Miktar', from: 'md', cell: producedOfPlanned },
+  { header: 'Miktar (Üretilen/Plan)', noteLabel: 'Miktar', from: 'md', cell: formatProducedOfPlanned },
   { header: 'Durum', cell: ({ status }) => <OrderStatusBadge value={status} /> },
   { header: 'Makine', from: '2xl', cell: ({ machineName }) => machineName || '-' },
   {

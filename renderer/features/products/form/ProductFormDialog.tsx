@@ -12,7 +12,7 @@ import { TextArea, TextInput } from '@/ui/TextInput'
 import { useChoices } from '@/ui/useChoices'
 import { useForm } from '@/ui/useForm'
 import { mergeEdits } from '@/utils/mergeEdits'
-import { ApprovalPanel } from '../ApprovalWidgets'
+import { OnlineApprovalPanel } from '../ApprovalWidgets'
 import { MarketplacePushButton } from './MarketplacePushButton'
 import { PriceAndStock } from './PriceAndStock'
 import { ForeignPrices, MarketplaceDetails, Measures } from './ProductDetails'
@@ -53,7 +53,7 @@ export function ProductFormDialog({ product, onSave, save, onClose }: ProductFor
     >
       <div className="space-y-5">
         {product && (
-          <ApprovalPanel
+          <OnlineApprovalPanel
             status={product.onlineApprovalStatus}
             name={product.name}
             reason={product.onlineApprovalReason}

@@ -6,13 +6,13 @@ import type { TableSort } from '@/ui/DataTable'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { usePagedList } from '@/ui/usePagedList'
-import { ApprovalStatusSelect } from '../ApprovalWidgets'
-import { type ApprovalFilter, approvalFilterStatus } from '../listingApproval'
+import { OnlineApprovalStatusSelect } from '../ApprovalWidgets'
+import { approvalFilterToStatus, type OnlineApprovalFilter } from '../listingApproval'
 
 interface Filters {
   categoryId: string
   withPassive: boolean
-  approval: ApprovalFilter
+  approval: OnlineApprovalFilter
   sort: TableSort
 }
 
@@ -32,7 +32,7 @@ export const useProductList = () =>
         isActive: withPassive ? undefined : true,
         sortBy: isProductSort(sort.by) ? sort.by : undefined,
         sortDir: sort.isDescending ? 'desc' : 'asc',
-        onlineApprovalStatus: approvalFilterStatus(approval),
+        onlineApprovalStatus: approvalFilterToStatus(approval),
       }),
     initialFilters: { categoryId: '', withPassive: false, approval: 'all', sort: { by: 'name', isDescending: false } },
     searchDelayMs: 150,
@@ -63,7 +63,7 @@ export function ProductFilters({ list, hasApprovals }: { list: ProductListState;
       />
       {(hasApprovals || filters.approval !== 'all') && (
         <div className="w-52">
-          <ApprovalStatusSelect value={filters.approval} onChange={approval => setFilters({ approval })} />
+          <OnlineApprovalStatusSelect value={filters.approval} onChange={approval => setFilters({ approval })} />
         </div>
       )}
       <Checkbox checked={filters.withPassive} onChange={event => setFilters({ withPassive: event.target.checked })}>

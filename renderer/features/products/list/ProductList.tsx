@@ -6,8 +6,8 @@ import { EmptyState } from '@/ui/EmptyState'
 import { Pagination } from '@/ui/Pagination'
 import { QueryView } from '@/ui/QueryView'
 import { rowFacts } from '@/ui/seenFacts'
-import { ApprovalSummaryBanner, useApprovalSummary } from '../ApprovalWidgets'
-import { type ApprovalFilter, approvalFilterStatus } from '../listingApproval'
+import { OnlineApprovalSummaryBanner, useOnlineApprovalSummary } from '../ApprovalWidgets'
+import { approvalFilterToStatus, type OnlineApprovalFilter } from '../listingApproval'
 import { EditProductDialog } from './EditProductDialog'
 import { ProductFilters, type ProductListState } from './ProductFilters'
 import { ProductTable } from './ProductTable'
@@ -15,14 +15,18 @@ import { ProductTable } from './ProductTable'
 export function ProductList({ list }: { list: ProductListState }) {
   const [editing, setEditing] = useState<Product | null>(null)
   const [toDelete, setToDelete] = useState<Product | null>(null)
-  const summary = useApprovalSummary('product')
+  const summary = useOnlineApprovalSummary('product')
   const { query, filters, setFilters } = list
   const hasApprovals =
     summary !== null ||
     (query.data?.items ?? []).some(({ onlineApprovalStatus }) => typeof onlineApprovalStatus === 'number')
   return (
     <>
-      <ApprovalSummaryBanner summary={summary} kind="product" onSelectFilter={approval => setFilters({ approval })} />
+      <OnlineApprovalSummaryBanner
+        summary={summary}
+        kind="product"
+        onSelectFilter={approval => setFilters({ approval })}
+      />
       <ProductFilters list={list} hasApprovals={hasApprovals} />
       <QueryView query={query} errorText="Ürünler yüklenemedi" empty={emptyText(list)}>
         {({ items }) => {
@@ -62,8 +66,8 @@ export function ProductList({ list }: { list: ProductListState }) {
 }
 
 /** Applies the filter to the page's rows again, because some servers ignore it. */
-const matchesApproval = (filter: ApprovalFilter) => {
-  const status = approvalFilterStatus(filter)
+const matchesApproval = (filter: OnlineApprovalFilter) => {
+  const status = approvalFilterToStatus(filter)
   return (product: Product) => status === undefined || product.onlineApprovalStatus === status
 }
 

@@ -5,7 +5,7 @@ import { EditAndDelete } from '@/ui/EditAndDelete'
 import { useFilePreview } from '@/ui/storedFiles'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatMoney } from '@/utils/money'
-import { ApprovalBadge, ApprovalRejectionNote } from '../ApprovalWidgets'
+import { OnlineApprovalBadge, OnlineApprovalRejectionNote } from '../ApprovalWidgets'
 import { formatStock } from '../stockTexts'
 
 interface ProductTableProps {
@@ -67,10 +67,10 @@ function ProductCell({ product }: { product: Product }) {
       <Thumbnail objectName={images?.[0]} />
       <p className="flex flex-wrap items-center gap-2">
         <span className="font-medium">{name}</span>
-        <ApprovalBadge status={onlineApprovalStatus} />
+        <OnlineApprovalBadge status={onlineApprovalStatus} />
       </p>
       <p className="text-faint text-xs">{codes.join(' | ')}</p>
-      <ApprovalRejectionNote
+      <OnlineApprovalRejectionNote
         compact
         status={onlineApprovalStatus}
         name={name}

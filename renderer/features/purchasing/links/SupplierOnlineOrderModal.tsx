@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type OnlineOrder, ordersApi } from '@/services/api/orders'
+import { type OnlineOrderRequest, ordersApi } from '@/services/api/orders'
 import { Button } from '@/ui/Button'
 import { RecordDialog } from '@/ui/RecordDialog'
 import { useForm } from '@/ui/useForm'
@@ -23,7 +23,7 @@ export function SupplierOnlineOrderModal({ linkId, supplierName, onClose }: Supp
   const [step, setStep] = useState(0)
   const [search, setSearch] = useState('')
   const order = useWrite({
-    send: (data: OnlineOrder, { idempotencyKey }) => ordersApi.createOnlineOrder(data, idempotencyKey),
+    send: (data: OnlineOrderRequest, { idempotencyKey }) => ordersApi.createOnlineOrder(data, idempotencyKey),
     changes: ['documents'],
     done: 'Online sipariş oluşturuldu',
     failed: 'Sipariş oluşturulamadı',

@@ -1,4 +1,4 @@
-import type { OnlineOrder, SupplierProduct } from '@/services/api/orders'
+import type { OnlineOrderRequest, SupplierProduct } from '@/services/api/orders'
 
 export interface BasketLine extends SupplierProduct {
   quantity: number
@@ -30,7 +30,7 @@ export const changeBasket = (
 /** Lines whose quantity was reduced to 0 aren't ordered. */
 export const orderedLines = (basket: readonly BasketLine[]) => basket.filter(({ quantity }) => quantity > 0)
 
-export const toOrderLines = (basket: readonly BasketLine[]): OnlineOrder['lines'] =>
+export const toOrderLines = (basket: readonly BasketLine[]): OnlineOrderRequest['lines'] =>
   orderedLines(basket).map(({ productId, name, sku, quantity, unitPrice, discountRate, vatRate }) => ({
     productId,
     productName: name,

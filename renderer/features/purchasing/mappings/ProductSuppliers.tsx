@@ -15,7 +15,7 @@ import { recordIn } from '@/ui/useFreshRecord'
 import { useRecordDialogs } from '@/ui/useRecordDialogs'
 import { formatNumber } from '@/utils/numbers'
 import { MappingFormModal } from './MappingFormModal'
-import { PriceAnalysisModal } from './PriceAnalysisModal'
+import { ProductPriceAnalysisModal } from './ProductPriceAnalysisModal'
 
 /** The suppliers of one product, with their prices. */
 export function ProductSuppliers({ product: { id, name } }: { product: Product }) {
@@ -75,7 +75,7 @@ export function ProductSuppliers({ product: { id, name } }: { product: Product }
       </QueryView>
       {dialogs}
       {analysis && (
-        <PriceAnalysisModal
+        <ProductPriceAnalysisModal
           productId={id}
           productName={name}
           supplier={analysis.mapping && { id: analysis.mapping.supplierId, name: analysis.mapping.supplierName }}

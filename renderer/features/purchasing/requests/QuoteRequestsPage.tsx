@@ -20,8 +20,8 @@ import { toTrDateString } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 import { OfferComparisonModal } from '../comparison/OfferComparisonModal'
 import { SupplierOfferPoolModal } from '../offers/SupplierOfferPoolModal'
+import { QuoteRequestDetailModal } from './QuoteRequestDetailModal'
 import { EditRequest, QuoteRequestFormModal } from './QuoteRequestFormModal'
-import { RequestDetail } from './RequestDetail'
 import { type RequestDialog, RequestStatusBadge, rowActions } from './statuses'
 
 const NO_FILTERS = { status: '', startDate: '', endDate: '' }
@@ -111,7 +111,7 @@ function OpenDialog({ dialog, listKey, ...props }: OpenDialogProps) {
     case 'edit':
       return <EditRequest {...props} />
     case 'detail':
-      return <RequestDetail {...props} />
+      return <QuoteRequestDetailModal {...props} />
     case 'offers':
       return <SupplierOfferPoolModal {...props} />
     case 'comparison':

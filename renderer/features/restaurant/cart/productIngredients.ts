@@ -36,7 +36,7 @@ async function loadTogether(productIds: readonly string[]): Promise<ProductIngre
 }
 
 /** Whether the request for the next product would fail for the same reason. */
-function isHopeless(error: unknown) {
+function isIngredientFetchFatal(error: unknown) {
   const { status = 500 } = readApiError(error)
   return status >= 500 || [401, 403, 429].includes(status)
 }
@@ -53,7 +53,7 @@ async function loadOneByOne(productIds: readonly string[]): Promise<ProductIngre
         found[id] = toOptions(await ingredientsApi.getProductIngredients(id))
       } catch (error) {
         failedProductIds.push(id)
-        if (isHopeless(error)) stoppedBy ??= error
+        if (isIngredientFetchFatal(error)) stoppedBy ??= error
       }
       if (stoppedBy) return
     }

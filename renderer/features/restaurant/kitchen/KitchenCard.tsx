@@ -1,4 +1,4 @@
-import { formatQuantity, ingredientName, isComboPart, lineName } from '@/features/payments/order'
+import { formatQuantity, ingredientName, isComboComponent, lineName } from '@/features/payments/order'
 import type { PosOrder, PosOrderIngredient, PosOrderLine } from '@/services/api/pos'
 import { Button } from '@/ui/Button'
 import { type BadgeTone, ToneBadge } from '@/ui/ToneBadge'
@@ -84,7 +84,7 @@ export function KitchenCard({ order, ageMinutes }: KitchenCardProps) {
 }
 
 const KitchenLine = ({ line }: { line: PosOrderLine }) => (
-  <li className={`flex gap-3 py-2 ${isComboPart(line) ? 'pl-6' : ''}`}>
+  <li className={`flex gap-3 py-2 ${isComboComponent(line) ? 'pl-6' : ''}`}>
     <span className="flex size-8 shrink-0 items-center justify-center rounded-full bg-accent-soft font-semibold text-accent-ink tabular-nums">
       {formatQuantity(line.quantity)}
     </span>

@@ -5,11 +5,11 @@ import { RecordDialog } from '@/ui/RecordDialog'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { BRAND_NAME_MAX_LENGTH, type Brand, validateBrandName } from '@/utils/brands'
+import { BRAND_NAME_MAX_LENGTH, type RestoBrand, validateBrandName } from '@/utils/brands'
 
 interface BrandFormModalProps {
   /** Undefined for a new record. */
-  brand?: Brand
+  brand?: RestoBrand
   nextDisplayOrder: number
   onClose: () => void
 }

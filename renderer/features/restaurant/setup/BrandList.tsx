@@ -11,13 +11,13 @@ import { Panel } from '@/ui/Panel'
 import { QueryView } from '@/ui/QueryView'
 import { factsIn } from '@/ui/seenFacts'
 import { useWrite } from '@/ui/useWrite'
-import { type Brand, withBrandMenuParam } from '@/utils/brands'
+import { type RestoBrand, withBrandMenuParam } from '@/utils/brands'
 import { BrandFormModal } from './BrandFormModal'
 import { copyLink } from './copyLink'
 import { QrLinkModal } from './QrLinkModal'
 import { MISSING_PUBLIC_LINK_MESSAGE } from './qrSheet'
 
-type Open = { what: 'create' } | { what: 'rename' | 'qr' | 'delete'; brand: Brand }
+type Open = { what: 'create' } | { what: 'rename' | 'qr' | 'delete'; brand: RestoBrand }
 
 interface BrandListProps {
   /** The business's public menu; null while it has none. */
@@ -30,7 +30,7 @@ export function BrandList({ menuUrl }: BrandListProps) {
   const [open, setOpen] = useState<Open | null>(null)
   const close = () => setOpen(null)
   const switching = useWrite({
-    send: ({ id, isActive }: Brand) => restoBrandsApi.update(id, { isActive: !isActive }),
+    send: ({ id, isActive }: RestoBrand) => restoBrandsApi.update(id, { isActive: !isActive }),
     changes: ['settings', 'floor'],
     done: (_, { isActive }) => (isActive ? 'Marka pasifleştirildi' : 'Marka aktifleştirildi'),
     failed: 'Marka güncellenirken hata oluştu',
@@ -101,7 +101,7 @@ export function BrandList({ menuUrl }: BrandListProps) {
 }
 
 interface BrandRowProps {
-  brand: Brand
+  brand: RestoBrand
   /** Empty while the business has no public menu. */
   link: string
   isSwitching: boolean

@@ -3,7 +3,7 @@ import { Checkbox } from '@/ui/Checkbox'
 import { FormField } from '@/ui/FormField'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextArea, TextInput } from '@/ui/TextInput'
-import type { Brand } from '@/utils/brands'
+import type { RestoBrand } from '@/utils/brands'
 import { isInUse } from '../floor'
 import { ActivityField } from './ActivityField'
 import { FloorFormModal } from './FloorFormModal'
@@ -13,7 +13,7 @@ interface ZoneFormModalProps {
   /** Undefined for a new record. */
   zone?: RestoZone
   /** Undefined where the business has a single brand. */
-  brands?: readonly Brand[]
+  brands?: readonly RestoBrand[]
   onClose: () => void
 }
 

@@ -15,7 +15,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { Panel } from '@/ui/Panel'
 import { factsIn } from '@/ui/seenFacts'
 import { recordIn } from '@/ui/useFreshRecord'
-import type { Brand } from '@/utils/brands'
+import type { RestoBrand } from '@/utils/brands'
 import { isInUse } from '../floor'
 import { zoneBrandLabel } from './floorPlan'
 import { ZoneFormModal } from './ZoneFormModal'
@@ -28,7 +28,7 @@ interface ZoneListProps {
   zones: readonly RestoZone[]
   tables: readonly RestoTable[]
   /** Undefined where the business has a single brand. */
-  brands?: readonly Brand[]
+  brands?: readonly RestoBrand[]
   selectedId?: string
   /** Called without an id for the tables of all zones. */
   onSelect: (zoneId?: string) => void

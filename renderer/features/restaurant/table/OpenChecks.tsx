@@ -4,10 +4,10 @@ import { OrderIngredients } from '@/features/payments/OrderIngredients'
 import {
   checksTotal,
   formatQuantity,
-  isComboPart,
+  isComboComponent,
   kitchenReminder,
   lineName,
-  lineTotal,
+  orderLineTotal,
 } from '@/features/payments/order'
 import { hasLockedLines } from '@/features/payments/waitingBills'
 import { openChecksQuery, type PosOrder, type PosOrderLine, posApi } from '@/services/api/pos'
@@ -101,8 +101,8 @@ function CheckList({ checks, participants }: OpenChecksProps) {
                       }
                     />
                   )}
-                  <span className="font-medium tabular-nums">{formatTlPrice(lineTotal(line))}</span>
-                  {isComboPart(line) ? (
+                  <span className="font-medium tabular-nums">{formatTlPrice(orderLineTotal(line))}</span>
+                  {isComboComponent(line) ? (
                     <span className="size-11" />
                   ) : (
                     <IconButton
@@ -138,7 +138,7 @@ function CheckList({ checks, participants }: OpenChecksProps) {
 }
 
 const LineTexts = ({ line }: { line: PosOrderLine }) => (
-  <div className={`mr-auto min-w-0 wrap-anywhere ${isComboPart(line) ? 'pl-4 text-muted' : ''}`}>
+  <div className={`mr-auto min-w-0 wrap-anywhere ${isComboComponent(line) ? 'pl-4 text-muted' : ''}`}>
     <p>{lineName(line)}</p>
     <OrderIngredients ingredients={line.ingredients} />
     <p className="text-faint text-sm">

@@ -1,4 +1,4 @@
-import { lineTotal, orderItemCount } from '@/features/payments/order'
+import { orderItemCount, orderLineTotal } from '@/features/payments/order'
 import type { PosOrder } from '@/services/api/pos'
 import type { TableParticipant } from '@/services/api/restoTables'
 import { sumMoney } from '@/utils/money'
@@ -24,7 +24,7 @@ export function participantTotals(
   const ordered = checks.flatMap(({ lines = [] }) =>
     lines.map(line => ({
       owner: line.restoTableCustomerId ?? null,
-      total: lineTotal(line),
+      total: orderLineTotal(line),
       itemCount: orderItemCount({ lines: [line] }),
     })),
   )

@@ -2,7 +2,7 @@ import type { BuildInfo } from '@/utils/build'
 import { formatTime } from '@/utils/dates'
 
 /** The first seven characters, by which a revision is usually named. Empty if `commit` is no hash. */
-const shortCommit = (commit: string) => /^[0-9a-f]{7,64}$/.exec(commit.trim().toLowerCase())?.[0].slice(0, 7) ?? ''
+const shortCommitHash = (commit: string) => /^[0-9a-f]{7,64}$/.exec(commit.trim().toLowerCase())?.[0].slice(0, 7) ?? ''
 
 /** In Turkish time on every computer. */
 export const formatBuildDate = (text: string) =>
@@ -15,7 +15,7 @@ const withoutGaps = (texts: readonly string[], separator: string) => texts.filte
 /** "Sürüm 1.4.2 · 0a1b2c3 · 05.03.2026 14:30". */
 export const formatVersionLine = (version: string, { commit, commitDate }: BuildInfo) =>
   withoutGaps(
-    [version && `Sürüm ${version}`, shortCommit(commit) || 'commit bilinmiyor', formatBuildDate(commitDate)],
+    [version && `Sürüm ${version}`, shortCommitHash(commit) || 'commit bilinmiyor', formatBuildDate(commitDate)],
     ' · ',
   )
 
@@ -25,7 +25,7 @@ export function formatVersionClipboardText(version: string, build: BuildInfo) {
   return withoutGaps(
     [
       formatVersionLine(version, build),
-      shortCommit(build.commit) && `Commit: ${build.commit.trim().toLowerCase()}`,
+      shortCommitHash(build.commit) && `Commit: ${build.commit.trim().toLowerCase()}`,
       buildDate && `Derleme: ${buildDate}`,
     ],
     '\n',

@@ -10,18 +10,18 @@ import { formatMoney } from '@/utils/money'
 import { formatPercent } from '@/utils/numbers'
 
 /** A line before it is sent. */
-export interface DraftLine extends StockDocumentLineInput {
+export interface StockDraftLine extends StockDocumentLineInput {
   productName: string
 }
 
 interface DraftLinesProps {
-  lines: readonly DraftLine[]
+  lines: readonly StockDraftLine[]
   products: readonly Product[]
-  onRemove: (line: DraftLine) => void
+  onRemove: (line: StockDraftLine) => void
 }
 
 export function DraftLines({ lines, products, onRemove }: DraftLinesProps) {
-  const columns: Column<DraftLine>[] = [
+  const columns: Column<StockDraftLine>[] = [
     { header: 'Ürün', cell: line => <Numbered no={lines.indexOf(line) + 1}>{line.productName}</Numbered> },
     {
       header: 'Mevcut Stok',

@@ -7,7 +7,7 @@ import {
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
 import { documentErrorText, documentState, invoiceLabel } from '@/features/documentParts/rules'
-import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import { type InvoiceFromStockDocumentRequest, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DataTable } from '@/ui/DataTable'
 import { DateInput } from '@/ui/DateInput'
@@ -30,7 +30,7 @@ export function InvoicePreview({ document, onInvoiced, onClose }: InvoicePreview
   const [invoiceDate, setInvoiceDate] = useState(() => toLocalIsoDate(new Date()))
   const party = useInvoiceParty(document, { keepsTyped: true })
   const create = useWrite({
-    send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
+    send: (invoice: InvoiceFromStockDocumentRequest, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     seen: documentState(document.id),
     changes: ['documents', 'stock', 'money'],

@@ -21,7 +21,7 @@ import { Button } from '@/ui/Button'
 import { FormField } from '@/ui/FormField'
 import { MoneyInput } from '@/ui/MoneyInput'
 import { SearchableSelect } from '@/ui/SearchableSelect'
-import type { DraftLine } from './DraftLines'
+import type { StockDraftLine } from './DraftLines'
 import type { EntryForm } from './drafts'
 
 interface EntryRules {
@@ -67,7 +67,7 @@ export function lineEntry({ priceField, needsStock }: EntryRules, products: Prod
     /** Adds the line to the document's lines. The next line starts empty. */
     add() {
       const { productId, quantity, discountRate, vatRate, prices } = line
-      const added: DraftLine = {
+      const added: StockDraftLine = {
         productId,
         productName: product?.name ?? '',
         quantity,

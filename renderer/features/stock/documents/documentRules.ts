@@ -7,7 +7,7 @@ import {
 } from '@/features/documentParts/rules'
 import type { StockDocument } from '@/services/api/stock'
 import {
-  StockDocumentSource as Source,
+  StockDocumentSourceType as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'

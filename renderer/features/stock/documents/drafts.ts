@@ -4,7 +4,7 @@ import { EMPTY_LINE, type EnteredLine } from '@/features/documentParts/entryPric
 import { StockDocumentType as Type } from '@/services/enums/stock'
 import { keptForSession } from '@/services/keptForSession'
 import { createFormStore, isFormBegun, type useForm } from '@/ui/useForm'
-import type { DraftLine } from './DraftLines'
+import type { StockDraftLine } from './DraftLines'
 
 /** A purchase or a sale. */
 interface StockEntry {
@@ -15,7 +15,7 @@ interface StockEntry {
   referenceNo: string
   description: string
   rates: ExchangeRates
-  lines: readonly DraftLine[]
+  lines: readonly StockDraftLine[]
   /** The line that is being entered. */
   line: EnteredLine
 }

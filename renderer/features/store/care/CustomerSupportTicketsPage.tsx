@@ -15,7 +15,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
 import { CareList } from './CareList'
-import { nameOrCustomer } from './careTexts'
+import { customerNameOrDefault } from './careTexts'
 import { TicketConversation } from './TicketConversation'
 import { TicketStatusBadge } from './ticketBadges'
 
@@ -147,7 +147,7 @@ const TicketRow = ({ ticket, isOpen, onOpen }: TicketRowProps) => {
         </span>
         <span className="block truncate font-medium">{ticket.subject}</span>
         <span className="block truncate text-muted text-sm">
-          {joined(' · ', nameOrCustomer(ticket.customerName), lastMessagePreview)}
+          {joined(' · ', customerNameOrDefault(ticket.customerName), lastMessagePreview)}
         </span>
         <span className="text-faint text-xs tabular-nums">
           {formatTime(lastMessageAt ?? createdAt, 'dd.MM.yyyy HH:mm')}

@@ -13,7 +13,7 @@ import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { formatTime } from '@/utils/dates'
 import { CareList } from './CareList'
-import { careErrorText, nameOrCustomer } from './careTexts'
+import { careErrorText, customerNameOrDefault } from './careTexts'
 import { AnswerQuestionDialog, RejectQuestionDialog } from './QuestionDialogs'
 import { Answer } from './ReviewCard'
 
@@ -133,7 +133,7 @@ const QuestionCard = ({ question, listKey, onOpen }: QuestionCardProps) => {
   return (
     <li className="rounded-lg border border-line bg-surface p-4">
       <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
-        <strong>{nameOrCustomer(question.displayName)}</strong>
+        <strong>{customerNameOrDefault(question.displayName)}</strong>
         <span className="text-muted text-sm tabular-nums">{formatTime(question.createdAt, 'dd.MM.yyyy HH:mm')}</span>
         {productName && (
           <ToneBadge tone="gray" title={productName} className="max-w-60 truncate">

@@ -12,7 +12,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { useWrite } from '@/ui/useWrite'
 import { CareList } from './CareList'
-import { careErrorText, nameOrCustomer, orderReference } from './careTexts'
+import { careErrorText, customerNameOrDefault, orderReference } from './careTexts'
 import { productReviewVisibility } from './productReviews'
 import { keptReplies, ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
@@ -201,7 +201,7 @@ function ProductReviewRow({ review, listKey, isAnswering, onAnswer, onAnswered, 
 }
 
 function Question({ review, about, onClose }: Asked & { onClose: () => void }) {
-  const name = nameOrCustomer(review.displayName)
+  const name = customerNameOrDefault(review.displayName)
   const write = { changes: ['store' as const], errorText: careErrorText, closesOnFailure: true, onClose }
   if (about === 'hide')
     return (

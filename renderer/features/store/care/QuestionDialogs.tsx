@@ -5,7 +5,7 @@ import { factsIn } from '@/ui/seenFacts'
 import { useEdits } from '@/ui/useWorkingCopy'
 import { useWrite } from '@/ui/useWrite'
 import { joined } from '@/utils/text'
-import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { CARE_LIMITS, careErrorText, customerNameOrDefault } from './careTexts'
 import { Answer } from './ReviewCard'
 import { TextDialog } from './TextDialog'
 
@@ -17,7 +17,7 @@ interface QuestionDialogProps {
 
 const Asked = ({ question: { displayName, productName, question } }: { question: ProductQuestion }) => (
   <>
-    <p className="text-muted text-sm">{joined(' · ', nameOrCustomer(displayName), productName)}</p>
+    <p className="text-muted text-sm">{joined(' · ', customerNameOrDefault(displayName), productName)}</p>
     <p className="whitespace-pre-line">{question}</p>
   </>
 )

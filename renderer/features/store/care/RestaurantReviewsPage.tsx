@@ -16,21 +16,21 @@ import { useWrite } from '@/ui/useWrite'
 import { retryUnlessRefused } from '@/utils/apiErrors'
 import { ORDERING_SITE } from '@/utils/build'
 import {
-  areReviewsMissing,
   averageRating,
   formatAverageRating,
+  isReviewEndpointMissing,
   REPORT_REASON,
   REVIEW_HIDDEN_LABEL,
   REVIEW_REPORTED_LABEL,
   REVIEWS_NOT_ENABLED_TEXT,
   REVIEWS_PENDING_SERVER_TEXT,
   ratingCounts,
-  refuseReportReason,
   reviewErrorText,
   reviewOrderLabel,
+  validateReviewReportReason,
 } from '../restaurantReviews'
 import { CareList } from './CareList'
-import { nameOrCustomer } from './careTexts'
+import { customerNameOrDefault } from './careTexts'
 import { keptReplies, ReplyEditor } from './ReplyEditor'
 import { ReviewCard } from './ReviewCard'
 import { TextDialog } from './TextDialog'
@@ -68,7 +68,7 @@ export default function RestaurantReviewsPage() {
   })
   const { rating, onlyUnreplied, onlyReported } = list.filters
   const { data, error } = list.query
-  const isMissing = !data && areReviewsMissing(error)
+  const isMissing = !data && isReviewEndpointMissing(error)
   return (
     <>
       <PageHeader
@@ -155,7 +155,7 @@ export default function RestaurantReviewsPage() {
       {asked?.about === 'removeReply' && (
         <ConfirmWrite
           title="Yanıtı kaldır"
-          message={`${nameOrCustomer(asked.review.displayName)} adlı müşterinin yorumuna verdiğiniz yanıt kaldırılacak ve restoran sayfanızda artık görünmeyecek. Devam edilsin mi?`}
+          message={`${customerNameOrDefault(asked.review.displayName)} adlı müşterinin yorumuna verdiğiniz yanıt kaldırılacak ve restoran sayfanızda artık görünmeyecek. Devam edilsin mi?`}
           confirmText="Kaldır"
           send={() => restaurantReviewsApi.removeReply(asked.review.id)}
           changes={['store']}
@@ -296,7 +296,7 @@ function ReportDialog({ review, onClose }: { review: RestaurantReview; onClose: 
         <>
           <p className="flex items-center gap-2 text-sm">
             <StarRating rating={review.rating} size={14} />
-            {nameOrCustomer(review.displayName)}
+            {customerNameOrDefault(review.displayName)}
           </p>
           {review.comment && <p className="mt-1 line-clamp-4">{review.comment}</p>}
         </>
@@ -309,7 +309,7 @@ function ReportDialog({ review, onClose }: { review: RestaurantReview; onClose: 
         placeholder: 'Bu yorumun neden incelenmesi gerektiğini kısaca açıklayın.',
         hint: `En az ${REPORT_REASON.min}, en fazla ${REPORT_REASON.max} karakter.`,
       }}
-      refuse={refuseReportReason}
+      refuse={validateReviewReportReason}
       submitLabel="Moderasyona Bildir"
       submitLook="danger"
       savingLabel="Bildiriliyor..."

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { StarRating } from '@/ui/StarRating'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatTime } from '@/utils/dates'
-import { nameOrCustomer } from './careTexts'
+import { customerNameOrDefault } from './careTexts'
 
 interface Review {
   rating: number
@@ -45,7 +45,7 @@ export const ReviewCard = ({
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
       <StarRating rating={review.rating} />
       <span className="sr-only">{review.rating} / 5 yıldız</span>
-      <strong>{nameOrCustomer(review.displayName)}</strong>
+      <strong>{customerNameOrDefault(review.displayName)}</strong>
       <span className="text-muted text-sm tabular-nums">{formatTime(review.createdAt, 'dd.MM.yyyy HH:mm')}</span>
       {order && <span className="text-muted text-sm">{order}</span>}
       {productName && (

@@ -28,7 +28,7 @@ import { formatTime } from '@/utils/dates'
 import { joined } from '@/utils/text'
 import { allowedAttachmentHosts, safeAttachmentUrl } from './attachmentLinks'
 import { CareText } from './CareText'
-import { CARE_LIMITS, careErrorText, nameOrCustomer } from './careTexts'
+import { CARE_LIMITS, careErrorText, customerNameOrDefault } from './careTexts'
 import { TicketPriorityBadge, TicketStatusBadge } from './ticketBadges'
 
 const BUSINESS = 1
@@ -108,7 +108,7 @@ function Head({ ticket, isRefreshing, isReplying }: HeadProps) {
         <p className="text-muted text-sm">
           {joined(
             ' · ',
-            nameOrCustomer(ticket.customerName),
+            customerNameOrDefault(ticket.customerName),
             ticket.customerPhone,
             ticket.category,
             `Açılış: ${formatTime(ticket.createdAt, 'dd.MM.yyyy HH:mm')}`,
@@ -167,7 +167,7 @@ interface MessageProps {
 
 const Message = ({ message, allowedHosts }: MessageProps) => {
   const isOwn = message.senderType === BUSINESS
-  const name = isOwn ? message.senderName?.trim() || 'İşletme' : nameOrCustomer(message.senderName)
+  const name = isOwn ? message.senderName?.trim() || 'İşletme' : customerNameOrDefault(message.senderName)
   const file = safeAttachmentUrl(message.attachmentUrl, allowedHosts)
   return (
     <li className={`rounded-lg border p-3 ${isOwn ? 'ml-8 border-transparent bg-accent-soft' : 'mr-8 border-line'}`}>

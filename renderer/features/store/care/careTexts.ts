@@ -36,7 +36,7 @@ export const careErrorText = createErrorText({
   REPLY_TOO_LONG: tooLong('Yanıt', CARE_LIMITS.reply),
 })
 
-export const nameOrCustomer = (name: string | null | undefined) => name?.trim() || 'Müşteri'
+export const customerNameOrDefault = (name: string | null | undefined) => name?.trim() || 'Müşteri'
 
 /** "#SP-1042", or the beginning of the order's id if it has no number. */
 export const orderReference = (orderNo: string | null | undefined, orderId: string) =>

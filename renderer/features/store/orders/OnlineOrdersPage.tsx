@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useFilteredList } from '@/alerts/queue/filteredLists'
-import { OrderInvoiceDialog } from '@/features/trade/OrderInvoiceDialog'
+import { InvoiceFromOrderDialog } from '@/features/trade/InvoiceFromOrderDialog'
 import { type Order, ordersApi } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderStatus, OrderType } from '@/services/enums/documents'
 import { toSelectOptions } from '@/services/enums/options'
@@ -79,7 +79,11 @@ export default function OnlineOrdersPage() {
         <OnlineOrderDetail listed={shown} steps={steps} onInvoice={setInvoiced} onClose={() => setShown(null)} />
       )}
       {invoiced && (
-        <OrderInvoiceDialog order={invoiced} onInvoiced={() => setInvoiced(null)} onClose={() => setInvoiced(null)} />
+        <InvoiceFromOrderDialog
+          order={invoiced}
+          onInvoiced={() => setInvoiced(null)}
+          onClose={() => setInvoiced(null)}
+        />
       )}
       {steps.questions}
     </>

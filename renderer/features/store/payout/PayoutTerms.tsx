@@ -3,7 +3,7 @@ import type { PayoutAccount } from '@/services/api/marketplacePayout'
 import { Button } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
 import { formatTime } from '@/utils/dates'
-import { needsTerms } from './accountRules'
+import { needsTermsAcceptance } from './accountRules'
 
 const PARAGRAPHS = [
   'Online kart ödemeleri platformun PayTR (lisanslı ödeme kuruluşu) pazaryeri hesabı üzerinden tahsil edilir. Satıcı işletmenizdir; platform aracı hizmet sağlayıcıdır.',
@@ -40,7 +40,7 @@ export function PayoutTerms({ account, currentVersion, isAccepted, fault, onAcce
           ))}
         </ul>
       )}
-      {needsTerms(account, currentVersion) ? (
+      {needsTermsAcceptance(account, currentVersion) ? (
         <>
           <Checkbox checked={isAccepted} onChange={event => onAccept(event.target.checked)}>
             Pazaryeri ödeme hizmeti koşullarını (sürüm {currentVersion}){' '}

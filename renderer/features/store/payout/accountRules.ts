@@ -63,16 +63,16 @@ export function taxNumberFault({ accountType, taxNumber }: AccountForm): string 
   return isValidTckn(taxNumber) ? undefined : 'T.C. kimlik numarası (11 hane) geçersiz.'
 }
 
-const withoutBlanks = (text: string | null | undefined) => (text ?? '').trim().replace(/\s+/g, ' ')
+const collapseWhitespace = (text: string | null | undefined) => (text ?? '').trim().replace(/\s+/g, ' ')
 
-export const needsTerms = (stored: Stored, currentVersion: string | null | undefined) =>
+export const needsTermsAcceptance = (stored: Stored, currentVersion: string | null | undefined) =>
   !stored || stored.termsAcceptedVersion !== currentVersion
 
 /** Needed for each change that decides where the money goes: another user of this session could divert it unnoticed. */
 export const needsPassword = (form: AccountForm, stored: Stored) =>
   !stored ||
   form.accountType !== stored.accountType ||
-  withoutBlanks(form.legalName) !== withoutBlanks(stored.legalName) ||
+  collapseWhitespace(form.legalName) !== collapseWhitespace(stored.legalName) ||
   compactIban(form.iban) !== '' ||
   form.taxNumber !== ''
 
@@ -82,7 +82,7 @@ type Faults = { [Name in keyof AccountForm]?: string }
 
 /** The faults that prevent saving, in the order of the fields. */
 export function accountFaults(form: AccountForm, stored: Stored, termsVersion: string | null | undefined): Faults {
-  const { length } = withoutBlanks(form.legalName)
+  const { length } = collapseWhitespace(form.legalName)
   const missingTaxNumber = isCompany(form)
     ? 'Vergi kimlik numarası (VKN) zorunludur.'
     : 'T.C. kimlik numarası zorunludur.'
@@ -95,7 +95,7 @@ export function accountFaults(form: AccountForm, stored: Stored, termsVersion: s
     taxNumber: !form.taxNumber && needsTaxNumber(form, stored) ? missingTaxNumber : taxNumberFault(form),
     email: form.email.trim() && !form.email.includes('@') ? 'E-posta geçersiz.' : undefined,
     acceptTerms:
-      needsTerms(stored, termsVersion) && !form.acceptTerms
+      needsTermsAcceptance(stored, termsVersion) && !form.acceptTerms
         ? 'Devam etmek için pazaryeri ödeme hizmeti koşullarını onaylayın.'
         : undefined,
     currentPassword:
@@ -109,7 +109,7 @@ export const toAccountRequest = (
   termsVersion: string | null | undefined,
 ): PayoutAccountRequest => ({
   accountType: form.accountType,
-  legalName: withoutBlanks(form.legalName),
+  legalName: collapseWhitespace(form.legalName),
   iban: compactIban(form.iban) || null,
   taxNumber: textOrNull(form.taxNumber),
   taxOffice: textOrNull(form.taxOffice),

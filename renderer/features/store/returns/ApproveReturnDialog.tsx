@@ -12,7 +12,7 @@ import { useUnsavedChanges } from '@/ui/unsavedChanges'
 import { useFreshRecord } from '@/ui/useFreshRecord'
 import { useWrite } from '@/ui/useWrite'
 import { readApiError, showApiErrorToast } from '@/utils/apiErrors'
-import { careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
+import { careErrorText, customerNameOrDefault, orderReference } from '../care/careTexts'
 import {
   PARTIAL_REFUND_STOCK_NOTE,
   partialRefundEstimateText,
@@ -103,8 +103,9 @@ export function ApproveReturnDialog({ request, seen, onClose }: ApproveReturnDia
     >
       <div className="space-y-4">
         <p>
-          {nameOrCustomer(request.customerName)} adlı müşterinin {orderReference(request.orderNo, request.orderId)}{' '}
-          numaralı siparişi için {requestNoun(request)} talebi onaylanacak.{' '}
+          {customerNameOrDefault(request.customerName)} adlı müşterinin{' '}
+          {orderReference(request.orderNo, request.orderId)} numaralı siparişi için {requestNoun(request)} talebi
+          onaylanacak.{' '}
           {isFull
             ? 'Bu işlem SİPARİŞİN DURUMUNU değiştirir ve iade edilen ürünler için STOK HAREKETİ oluşturur. Geri alınamaz.'
             : 'Yalnız seçilen satırlar için müşteriye para iadesi yapılır; siparişin durumu DEĞİŞMEZ. Geri alınamaz.'}

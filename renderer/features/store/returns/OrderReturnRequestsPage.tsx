@@ -14,7 +14,7 @@ import { formatTime } from '@/utils/dates'
 import { formatMoney } from '@/utils/money'
 import { formatNumber } from '@/utils/numbers'
 import { CareList } from '../care/CareList'
-import { nameOrCustomer, orderReference } from '../care/careTexts'
+import { customerNameOrDefault, orderReference } from '../care/careTexts'
 import { ApproveReturnDialog } from './ApproveReturnDialog'
 import { RejectReturnDialog } from './RejectReturnDialog'
 import { ReturnStatusBadge, ReturnTypeBadge } from './returnRules'
@@ -115,7 +115,7 @@ const RequestCard = ({ request, isOwner, onDecide }: RequestCardProps) => (
   <li className="rounded-lg border border-line bg-surface p-4">
     <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
       <ReturnTypeBadge value={request.type} label={request.typeName} />
-      <strong>{nameOrCustomer(request.customerName)}</strong>
+      <strong>{customerNameOrDefault(request.customerName)}</strong>
       <span className="text-muted text-sm">{orderReference(request.orderNo, request.orderId)}</span>
       <span className="text-muted text-sm tabular-nums">{formatTime(request.createdAt, 'dd.MM.yyyy HH:mm')}</span>
       <span className="ml-auto font-medium tabular-nums">{formatMoney(request.orderTotal)}</span>

@@ -9,7 +9,7 @@ import {
   clampRefundQuantity,
   fullRefundSelection,
   priorRefundLineNote,
-  type RefundLine,
+  type RefundableOrderLine,
   type RefundSelection,
   refundSelectionSummaryText,
   remainingRefundQuantity,
@@ -19,7 +19,7 @@ import {
 import { hasPriorRefunds, requestedLines } from './returnRules'
 
 interface RefundLinesProps {
-  lines: readonly RefundLine[]
+  lines: readonly RefundableOrderLine[]
   request: ReturnRequest
   selection: RefundSelection
   isFull: boolean
@@ -67,7 +67,7 @@ export function RefundLines({ lines, request, selection, isFull, estimate, onCha
 }
 
 interface LineRowProps {
-  line: RefundLine
+  line: RefundableOrderLine
   quantity: number
   isRequested: boolean
   onChange: (quantity: number) => void

@@ -1,6 +1,6 @@
 import { orderReturnRequestsApi, type ReturnRequest } from '@/services/api/orderReturns'
 import { useWrite } from '@/ui/useWrite'
-import { CARE_LIMITS, careErrorText, nameOrCustomer, orderReference } from '../care/careTexts'
+import { CARE_LIMITS, careErrorText, customerNameOrDefault, orderReference } from '../care/careTexts'
 import { TextDialog } from '../care/TextDialog'
 import { requestNoun } from './returnRules'
 
@@ -25,7 +25,7 @@ export function RejectReturnDialog({ request, onClose }: RejectReturnDialogProps
       about={
         <>
           <p className="text-muted text-sm">
-            {nameOrCustomer(request.customerName)} · {orderReference(request.orderNo, request.orderId)} ·{' '}
+            {customerNameOrDefault(request.customerName)} · {orderReference(request.orderNo, request.orderId)} ·{' '}
             {requestNoun(request)}
           </p>
           <p className="whitespace-pre-line">{request.reason}</p>

@@ -2,7 +2,7 @@ import { formatLira, toKurus } from '@/utils/money'
 import { formatNumber, positiveOrZero, roundTo } from '@/utils/numbers'
 
 /** An order's line that can be refunded in part. */
-export interface RefundLine {
+export interface RefundableOrderLine {
   id: string
   name: string
   quantity: number
@@ -14,15 +14,16 @@ export interface RefundLine {
 /** Quantities to refund, by line id. */
 export type RefundSelection = ReadonlyMap<string, number>
 
-const thousandths = (quantity: number) => roundTo(quantity, 3)
+const roundQuantity = (quantity: number) => roundTo(quantity, 3)
 
-export const remainingRefundQuantity = ({ quantity, refundedQuantity }: RefundLine) =>
-  thousandths(Math.max(0, positiveOrZero(quantity) - positiveOrZero(refundedQuantity)))
+export const remainingRefundQuantity = ({ quantity, refundedQuantity }: RefundableOrderLine) =>
+  roundQuantity(Math.max(0, positiveOrZero(quantity) - positiveOrZero(refundedQuantity)))
 
-export const hasRefundableLine = (lines: readonly RefundLine[]) => lines.some(line => remainingRefundQuantity(line) > 0)
+export const hasRefundableLine = (lines: readonly RefundableOrderLine[]) =>
+  lines.some(line => remainingRefundQuantity(line) > 0)
 
-export const clampRefundQuantity = (line: RefundLine, quantity: number) =>
-  thousandths(Math.min(positiveOrZero(quantity), remainingRefundQuantity(line)))
+export const clampRefundQuantity = (line: RefundableOrderLine, quantity: number) =>
+  roundQuantity(Math.min(positiveOrZero(quantity), remainingRefundQuantity(line)))
 
 interface RefundedLine {
   orderItemId?: string | null
@@ -31,22 +32,22 @@ interface RefundedLine {
 
 /** The lines with the quantities that were refunded before. */
 export const applyPriorRefunds = (
-  lines: readonly RefundLine[],
+  lines: readonly RefundableOrderLine[],
   refunded: readonly RefundedLine[] = [],
-): readonly RefundLine[] =>
+): readonly RefundableOrderLine[] =>
   lines.map(line => {
     const before = refunded
       .filter(({ orderItemId }) => orderItemId?.trim() === line.id)
       .reduce((sum, { quantity }) => sum + positiveOrZero(quantity), 0)
-    return before > 0 ? { ...line, refundedQuantity: thousandths(Math.min(before, line.quantity)) } : line
+    return before > 0 ? { ...line, refundedQuantity: roundQuantity(Math.min(before, line.quantity)) } : line
   })
 
-export const fullRefundSelection = (lines: readonly RefundLine[]): RefundSelection =>
+export const fullRefundSelection = (lines: readonly RefundableOrderLine[]): RefundSelection =>
   new Map(lines.map(line => [line.id, remainingRefundQuantity(line)]))
 
 /** The customer's requested quantities. A line without a quantity counts whole. */
 export const requestedRefundSelection = (
-  lines: readonly RefundLine[],
+  lines: readonly RefundableOrderLine[],
   requested: readonly { orderLineId: string; quantity?: number | null }[],
 ): RefundSelection =>
   new Map(
@@ -58,9 +59,9 @@ export const requestedRefundSelection = (
     }),
   )
 
-const isFullRefundSelection = (lines: readonly RefundLine[], selection: RefundSelection) =>
+const isFullRefundSelection = (lines: readonly RefundableOrderLine[], selection: RefundSelection) =>
   hasRefundableLine(lines) &&
-  lines.every(line => thousandths(selection.get(line.id) ?? 0) >= remainingRefundQuantity(line))
+  lines.every(line => roundQuantity(selection.get(line.id) ?? 0) >= remainingRefundQuantity(line))
 
 export const selectedRefundLineCount = (selection: RefundSelection) =>
   [...selection.values()].filter(quantity => quantity > 0).length
@@ -70,7 +71,7 @@ type RefundApproval =
   | { isValid: false; error: string }
 
 /** The request's body. An empty one refunds the whole order. */
-export function buildRefundApproval(lines: readonly RefundLine[], selection: RefundSelection): RefundApproval {
+export function buildRefundApproval(lines: readonly RefundableOrderLine[], selection: RefundSelection): RefundApproval {
   if (lines.length === 0 || isFullRefundSelection(lines, selection)) return { isValid: true, isFull: true, body: {} }
   const refundLines = lines.flatMap(line => {
     const quantity = clampRefundQuantity(line, selection.get(line.id) ?? 0)
@@ -88,7 +89,7 @@ interface OrderAmounts {
 
 /** In lira. A discount of the order lowers each line's part; shipping is never refunded in part. */
 export function estimatePartialRefund(
-  lines: readonly RefundLine[],
+  lines: readonly RefundableOrderLine[],
   selection: RefundSelection,
   { totalAmount, shippingAmount }: OrderAmounts,
 ): number {
@@ -118,7 +119,7 @@ export function refundSelectionSummaryText(isFull: boolean, selectedLines: numbe
     : 'Tüm satırlar seçili — TAM iade (sipariş "İade Edildi" olur).'
 }
 
-export function priorRefundLineNote(line: RefundLine): string | undefined {
+export function priorRefundLineNote(line: RefundableOrderLine): string | undefined {
   const refunded = positiveOrZero(line.refundedQuantity)
   const remaining = remainingRefundQuantity(line)
   if (refunded === 0) return

@@ -11,7 +11,7 @@ import {
   estimatePartialRefund,
   fullRefundSelection,
   hasRefundableLine,
-  type RefundLine,
+  type RefundableOrderLine,
   type RefundSelection,
   remainingRefundAmount,
   requestedRefundSelection,
@@ -39,7 +39,7 @@ export const requestNoun = ({ type, typeName }: ReturnRequest) =>
   (type === ReturnRequestType.Cancel ? 'İptal' : type === ReturnRequestType.Return ? 'İade' : 'talep')
 
 export function refundableOrderLines(order: Order | undefined, { alreadyRefundedLines }: ReturnRequest) {
-  const lines = (order?.lines ?? []).flatMap(({ id, productName, quantity, lineTotal }): RefundLine[] =>
+  const lines = (order?.lines ?? []).flatMap(({ id, productName, quantity, lineTotal }): RefundableOrderLine[] =>
     id && positiveOrZero(quantity) > 0 && Number.isFinite(lineTotal)
       ? [{ id, name: productName || 'Ürün', quantity, lineTotal }]
       : [],
@@ -53,7 +53,7 @@ export const requestedLines = ({ lines }: Pick<ReturnRequest, 'lines'>) =>
 
 /** The shopper's requested quantities. If the request names no lines, the whole order counts. */
 export function suggestedSelection(
-  lines: readonly RefundLine[],
+  lines: readonly RefundableOrderLine[],
   request: Pick<ReturnRequest, 'lines'>,
 ): RefundSelection {
   const requested = requestedLines(request)
@@ -64,7 +64,11 @@ export const hasPriorRefunds = ({ refundedAmount, alreadyRefundedLines }: Return
   toKurus(refundedAmount) > 0 || (alreadyRefundedLines ?? []).some(({ quantity }) => positiveOrZero(quantity) > 0)
 
 /** Only orders that were really paid by card can be refunded line by line. */
-export function offersPartialRefund(request: ReturnRequest, order: Order | undefined, lines: readonly RefundLine[]) {
+export function offersPartialRefund(
+  request: ReturnRequest,
+  order: Order | undefined,
+  lines: readonly RefundableOrderLine[],
+) {
   const refund = order && onlinePaymentRefundInfo(order)
   return (
     Boolean(refund && !refund.isTestPayment) && request.type === ReturnRequestType.Return && hasRefundableLine(lines)
@@ -75,7 +79,7 @@ export function offersPartialRefund(request: ReturnRequest, order: Order | undef
 export function decide(
   request: Pick<ReturnRequest, 'refundedAmount'>,
   order: Pick<Order, 'totalAmount' | 'shippingAmount'> | undefined,
-  lines: readonly RefundLine[],
+  lines: readonly RefundableOrderLine[],
   selection: RefundSelection | undefined,
 ) {
   if (!selection || !order) return { approval: buildRefundApproval([], new Map()), estimate: 0 }

@@ -19,7 +19,7 @@ import { TextArea } from '@/ui/TextInput'
 import { useOpenQuestion } from '@/ui/useOpenQuestion'
 import { useWrite } from '@/ui/useWrite'
 import { ticketFiles } from '../ticketFiles'
-import { supportTicketKey } from '../useSupportTicket'
+import { supportTicketDetailKey } from '../useSupportTicket'
 import { replyDraft, uploadingOf } from './drafts'
 
 interface ComposerProps {
@@ -55,7 +55,7 @@ export function Composer({ ticket, admin, compact }: ComposerProps) {
     // Two colleagues of the support team must not both answer the same question.
     seen: admin
       ? factsIn(
-          { queryKey: supportTicketKey(ticket.id, admin) },
+          { queryKey: supportTicketDetailKey(ticket.id, admin) },
           ({ messages }: SupportTicket) => messages?.findLast(isFromTeam)?.id,
         )
       : undefined,

@@ -8,7 +8,7 @@ import { TabBar } from '@/ui/TabBar'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { BackHeader, backToTenant } from '../BackHeader'
 import { useTenantName } from '../useTenantName'
-import { TenantInvoices } from './TenantInvoices'
+import { TenantInvoiceList } from './TenantInvoiceList'
 
 const INVOICE_TABS = [
   { key: 'purchase-invoices', label: 'Alış Faturaları', icon: FileInput, invoiceType: InvoiceType.Purchase },
@@ -43,7 +43,7 @@ export default function TenantAccountingPage() {
 
 function BooksTab({ tab }: { tab: TabKey }) {
   const invoices = INVOICE_TABS.find(({ key }) => key === tab)
-  if (invoices) return <TenantInvoices key={tab} invoiceType={invoices.invoiceType} />
+  if (invoices) return <TenantInvoiceList key={tab} invoiceType={invoices.invoiceType} />
   const section = ACCOUNTING_SECTIONS.find(({ key }) => key === tab)
   return section && <AccountingSection readOnly section={section.key} />
 }

@@ -11,7 +11,7 @@ import { type Column, DataTable } from '@/ui/DataTable'
 import { statusPill, ToneBadge } from '@/ui/ToneBadge'
 import { useWrite } from '@/ui/useWrite'
 import { createErrorText } from '@/utils/apiErrors'
-import { toTurkeyMinuteString } from '@/utils/dates'
+import { formatIstanbulDateTime } from '@/utils/dates'
 import { mailNotice, type Outcome } from './NoticeBanner'
 import { accountState, accountSummary, IDN_EMAIL_TEXT, requestAction, requestRemarks } from './requestState'
 
@@ -66,7 +66,7 @@ export const RequestTable = memo(function RequestTable({ requests, onNotice, onS
 })
 
 const COLUMNS: Column<AccountDeletionRequest>[] = [
-  { header: 'Tarih (TSİ)', className: 'whitespace-nowrap', cell: ({ createdAt }) => toTurkeyMinuteString(createdAt) },
+  { header: 'Tarih (TSİ)', className: 'whitespace-nowrap', cell: ({ createdAt }) => formatIstanbulDateTime(createdAt) },
   { header: 'Kullanıcı', isMain: true, cell: request => <Person request={request} /> },
   { header: 'İşletme', from: 'lg', cell: ({ tenantName }) => tenantName || '-' },
   { header: 'Silme Nedeni', from: 'xl', cell: request => <Reason {...request} /> },
@@ -87,7 +87,7 @@ const COLUMNS: Column<AccountDeletionRequest>[] = [
     cell: ({ status, statusName, processedAt }) => (
       <>
         <StatusBadge value={status} label={statusName} />
-        {processedAt && <span className="mt-1 block text-faint text-xs">{toTurkeyMinuteString(processedAt)}</span>}
+        {processedAt && <span className="mt-1 block text-faint text-xs">{formatIstanbulDateTime(processedAt)}</span>}
       </>
     ),
   },

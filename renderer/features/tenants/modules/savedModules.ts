@@ -1,5 +1,5 @@
 import { toast } from 'react-hot-toast'
-import type { SavedModeModules } from '@/services/api/tenants'
+import type { ModeModulesSaveResult } from '@/services/api/tenants'
 
 interface Message {
   kind: 'success' | 'error'
@@ -10,7 +10,7 @@ interface Message {
 
 /** The messages about the result of saving a mode's modules. */
 export function savedModulesMessages(
-  { enabledModuleKeys = [], globallyHiddenKeys = [], alignmentFailed, alignmentFailedKeys = [] }: SavedModeModules,
+  { enabledModuleKeys = [], globallyHiddenKeys = [], alignmentFailed, alignmentFailedKeys = [] }: ModeModulesSaveResult,
   count: number,
 ): Message[] {
   const messages: Message[] = []
@@ -37,7 +37,7 @@ export function savedModulesMessages(
   return messages
 }
 
-export function reportModeModulesSaved(answer: SavedModeModules, count: number) {
+export function reportModeModulesSaved(answer: ModeModulesSaveResult, count: number) {
   for (const { kind, text, durationMs } of savedModulesMessages(answer, count))
     toast[kind](text, { duration: durationMs })
 }

@@ -1,6 +1,6 @@
 import { Minus, Plus, Trash2 } from 'lucide-react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { formatQuantity, isComboPart, lineName, linesInOrder, lineTotal } from '@/features/payments/order'
+import { formatQuantity, isComboComponent, lineName, linesInOrder, orderLineTotal } from '@/features/payments/order'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { IconButton } from '@/ui/Button'
 import { ToneBadge } from '@/ui/ToneBadge'
@@ -23,7 +23,7 @@ export function OrderLineList({ check, lockedNote, onQuantity, onDelete }: Order
     <>
       <ul className="divide-y divide-line">
         {linesInOrder(lines).map(line =>
-          isComboPart(line) ? (
+          isComboComponent(line) ? (
             <li key={line.id} className="py-1 pl-4 text-muted text-sm">
               ↳ {formatQuantity(line.quantity)}x {lineName(line)}
             </li>
@@ -96,7 +96,7 @@ function OrderLine({ line, controls, isDisabled, onQuantity, onDelete }: OrderLi
             />
           </>
         )}
-        <span className="min-w-20 text-right font-medium tabular-nums">{formatLira(lineTotal(line))}</span>
+        <span className="min-w-20 text-right font-medium tabular-nums">{formatLira(orderLineTotal(line))}</span>
       </div>
     </li>
   )

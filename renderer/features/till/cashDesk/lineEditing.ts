@@ -1,4 +1,4 @@
-import { isComboPart, isUnsent, kitchenReminder, lineName } from '@/features/payments/order'
+import { isComboComponent, isUnsent, kitchenReminder, lineName } from '@/features/payments/order'
 import type { LineEdit } from '@/features/payments/waitingBills'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
 import { createErrorText } from '@/utils/apiErrors'
@@ -50,7 +50,7 @@ const NO_CONTROLS: LineControls = { canIncrease: false, canDecrease: false, canD
 
 /** The changes that a line allows. Pieces that are paid stay on the bill. */
 export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[]): LineControls {
-  if (isComboPart(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
+  if (isComboComponent(line)) return { ...NO_CONTROLS, reason: ERRORS.COMBO_COMPONENT_LINE }
   const quantity = finiteOrZero(line.quantity)
   const paid = positiveOrZero(line.paidQuantity)
   const hasPaidParts = lines.some(part => part.parentLineId === line.id && positiveOrZero(part.paidQuantity) > 0)
@@ -76,7 +76,7 @@ export function lineControls(line: PosOrderLine, lines: readonly PosOrderLine[])
 
 export function deleteLineQuestion(check: PosOrder, line: PosOrderLine) {
   const { lines = [] } = check
-  const isLast = lines.every(other => other.id === line.id || isComboPart(other))
+  const isLast = lines.every(other => other.id === line.id || isComboComponent(other))
   return [
     `${lineName(line).trim() || 'Ürün'} adisyondan silinsin mi?`,
     isLast && 'Bu adisyondaki son ürün olduğu için adisyon iptal edilecek.',

@@ -6,7 +6,7 @@ import {
   useInvoiceParty,
 } from '@/features/documentParts/InvoiceParty'
 import { documentState } from '@/features/documentParts/rules'
-import { type InvoiceFromStockDocument, invoicesApi } from '@/services/api/invoices'
+import { type InvoiceFromStockDocumentRequest, invoicesApi } from '@/services/api/invoices'
 import type { StockDocument } from '@/services/api/stock'
 import { DateInput } from '@/ui/DateInput'
 import { FormField } from '@/ui/FormField'
@@ -25,7 +25,7 @@ export function PosSaleInvoiceDialog({ sale, onClose }: PosSaleInvoiceDialogProp
   const [invoiceDate, setInvoiceDate] = useState(() => toLocalIsoDate(new Date()))
   const party = useInvoiceParty(sale)
   const create = useWrite({
-    send: (invoice: InvoiceFromStockDocument, { idempotencyKey }) =>
+    send: (invoice: InvoiceFromStockDocumentRequest, { idempotencyKey }) =>
       invoicesApi.createFromStockDocument(invoice, idempotencyKey),
     seen: documentState(sale.id),
     changes: ['documents', 'stock', 'money'],

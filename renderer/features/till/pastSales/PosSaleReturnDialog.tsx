@@ -4,7 +4,7 @@ import toast from 'react-hot-toast'
 import { readingTimeMs, resultMessage } from '@/features/documentParts/results'
 import { documentState } from '@/features/documentParts/rules'
 import { formatStock } from '@/features/products/stockTexts'
-import { sumReturn, toReturnRequest } from '@/features/stock/returns'
+import { sumReturnLines, toReturnRequest } from '@/features/stock/returns'
 import { type StockDocument, type StockReturnRequest, stockDocumentsApi } from '@/services/api/stock'
 import { Checkbox } from '@/ui/Checkbox'
 import { type Column, DataTable } from '@/ui/DataTable'
@@ -56,7 +56,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
     initialValues: { returnDate: toLocalIsoDate(new Date()), returnReason: '', createInvoice: false },
     onSubmit: details => takeBack.run(toReturnRequest(lines, details)),
   })
-  const sum = sumReturn(lines)
+  const sum = sumReturnLines(lines)
   const columns: Column<(typeof lines)[number]>[] = [
     { header: 'Ürün', cell: ({ productName }) => productName },
     {
@@ -82,7 +82,7 @@ export function PosSaleReturnDialog({ sale, onClose }: PosSaleReturnDialogProps)
     {
       header: 'İade Tutarı',
       className: 'money',
-      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturn([line]).amount) : '-'),
+      cell: line => (line.returnQuantity > 0 ? formatMoney(sumReturnLines([line]).amount) : '-'),
     },
   ]
   return (

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { Printer, Undo2 } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { OrderIngredients } from '@/features/payments/OrderIngredients'
-import { formatQuantity, lineName, lineTotal } from '@/features/payments/order'
+import { formatQuantity, lineName, orderLineTotal } from '@/features/payments/order'
 import { autoPrintCashierReceipt } from '@/print/jobs'
 import { reportPrint } from '@/print/reportPrint'
 import type { PosOrder, PosOrderLine } from '@/services/api/pos'
@@ -126,5 +126,5 @@ const COLUMNS: Column<PosOrderLine>[] = [
   },
   { header: 'KDV', from: 'md', className: 'money', cell: vatRateLabel },
   { header: 'Maliyet', from: 'md', className: 'money', cell: line => formatLira(lineCost(line)) },
-  { header: 'Toplam (KDV dahil)', className: 'money', cell: line => formatLira(lineTotal(line)) },
+  { header: 'Toplam (KDV dahil)', className: 'money', cell: line => formatLira(orderLineTotal(line)) },
 ]

@@ -16,15 +16,15 @@ import { readResponseErrorCode, showApiErrorToast } from '@/utils/apiErrors'
 import { formatMoney } from '@/utils/money'
 import { PreviewLines } from './PreviewLines'
 import {
-  isOutdated,
+  isReceiptRefreshError,
   OTHER_REASON,
   QUICK_REASONS,
   REASON_MAX_LENGTH,
-  refuseReason,
-  reversalBlock,
+  reversalBlockingReason,
   reversalWarnings,
   reverseErrorText,
   reversePreviewLines,
+  validateReversalReason,
 } from './reversal'
 
 const PREVIEW_FAILED = 'Geri alınacaklar alınamadı; iptal/iade yapılamaz.'
@@ -59,7 +59,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   const preview = useQuery(reversePreviewQuery(receipt.id))
 
   const leaveOutdated = (error: unknown, fallback: string) => {
-    if (!isOutdated(error)) return
+    if (!isReceiptRefreshError(error)) return
     refreshSubjects(queryClient, CHANGES)
     showApiErrorToast(error, fallback, { errorText: reverseErrorText })
     onClose()
@@ -91,10 +91,10 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
   })
   const form = useForm({
     initialValues: { reason: '' },
-    refuse: ({ reason }) => refuseReason(reason),
+    refuse: ({ reason }) => validateReversalReason(reason),
     onSubmit: ({ reason }) => reverse.run({ reason: reason.trim(), expectedVersion }),
   })
-  const block = preview.data && reversalBlock(preview.data)
+  const block = preview.data && reversalBlockingReason(preview.data)
   const { documentNo = receipt.documentNo, totalAmount = receipt.totalAmount } = preview.data ?? {}
   return (
     <RecordDialog
@@ -110,7 +110,7 @@ export function ReceiptReverseDialog({ receipt, onReversed, onGone, onClose }: R
       form={form}
       save={reverse}
       canSubmit={preview.isSuccess && !block}
-      error={(form.refusal && refuseReason(form.values.reason)) ?? reverse.failure}
+      error={(form.refusal && validateReversalReason(form.values.reason)) ?? reverse.failure}
       onClose={onClose}
     >
       <div className="space-y-4">

@@ -1,4 +1,4 @@
-import { checksTotal, lineTotal } from '@/features/payments/order'
+import { checksTotal, orderLineTotal } from '@/features/payments/order'
 import { POS_ORDER_STATUS, type PosOrder, type PosOrderLine } from '@/services/api/pos'
 import { StockDocumentStatus } from '@/services/enums/stock'
 import { unwrapValue } from '@/services/lists'
@@ -9,7 +9,7 @@ import { finiteOrZero, formatPercent, positiveOrZero } from '@/utils/numbers'
 /** The VAT that a line's total holds. */
 function lineVat(line: PosOrderLine) {
   const rate = positiveOrZero(line.vatRate)
-  return roundMoney((lineTotal(line) * rate) / (100 + rate))
+  return roundMoney((orderLineTotal(line) * rate) / (100 + rate))
 }
 
 export function vatRateLabel({ vatRate }: Pick<PosOrderLine, 'vatRate'>) {
@@ -22,7 +22,7 @@ export const lineCost = ({ quantity, cost }: PosOrderLine) => roundMoney(finiteO
 export function receiptSums({ lines = [], totalAmount }: Pick<PosOrder, 'lines' | 'totalAmount'>) {
   const total = roundMoney(totalAmount)
   const vat = sumMoney(lines.map(lineVat))
-  const difference = sumMoney([total, ...lines.map(line => -lineTotal(line))])
+  const difference = sumMoney([total, ...lines.map(line => -orderLineTotal(line))])
   // Every line and the total may have been rounded by half a kuruş.
   const tolerance = 0.005 * (lines.length + 1) + 1e-9
   return {

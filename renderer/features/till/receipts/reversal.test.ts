@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest'
 import type { PosOrder } from '@/services/api/pos'
-import { refuseReason, reversalBlock, reversalObstacle, reverseErrorText, reversePreviewLines } from './reversal'
+import {
+  reversalBlockingReason,
+  reversalObstacle,
+  reverseErrorText,
+  reversePreviewLines,
+  validateReversalReason,
+} from './reversal'
 
 const PAID: PosOrder = { id: '1', orderStatus: 4, documentStatus: 1 }
 
@@ -27,11 +33,11 @@ test.each([
   ['ab ', 'Neden en az 3 karakter olmalı'],
   ['a'.repeat(200), undefined],
   ['a'.repeat(201), 'Neden en fazla 200 karakter olabilir'],
-])('the reason "%s" is answered with %s', (reason, refusal) => expect(refuseReason(reason)).toBe(refusal))
+])('the reason "%s" is answered with %s', (reason, refusal) => expect(validateReversalReason(reason)).toBe(refusal))
 
 test('used sessions of a package stand in the way, whatever the server says', () => {
   const preview = { packages: [{ name: 'Cilt Bakımı', usedSessions: 2 }], unmatchedAmount: 12.5 }
-  expect(reversalBlock(preview)).toContain('seansları kullanılmış')
+  expect(reversalBlockingReason(preview)).toContain('seansları kullanılmış')
   expect(reversePreviewLines(preview)).toEqual([
     { text: 'Tahsilat kaydı bulunamayan 12,50 ₺: kasa/bankadan düşülmeyecek', tone: 'amber' },
     { text: 'Paket iptal edilir: Cilt Bakımı — 2 seans kullanılmış', tone: 'red' },

@@ -31,7 +31,7 @@ export const REASON_MAX_LENGTH = 200
 export const OTHER_REASON = 'Diğer'
 export const QUICK_REASONS = ['Yanlış hesap', 'Müşteri vazgeçti', 'Mükerrer fiş', OTHER_REASON]
 
-export function refuseReason(reason: string): string | undefined {
+export function validateReversalReason(reason: string): string | undefined {
   const { length } = reason.trim()
   if (length < 3) return 'Neden en az 3 karakter olmalı'
   return length > REASON_MAX_LENGTH ? 'Neden en fazla 200 karakter olabilir' : undefined
@@ -70,7 +70,7 @@ export function reversePreviewLines(preview: ReversePreview): PreviewLine[] {
   ]
 }
 
-export const reversalBlock = ({ blockingReason, packages = [] }: ReversePreview) =>
+export const reversalBlockingReason = ({ blockingReason, packages = [] }: ReversePreview) =>
   blockingReason?.trim() || (packages.some(({ usedSessions }) => usedSessions > 0) ? SESSIONS_USED : undefined)
 
 /** Points for the user to check after the reversal. */
@@ -100,5 +100,5 @@ export const reverseErrorText = createErrorText(
 )
 
 /** The receipt on screen is out of date: there is nothing to correct in the dialog. */
-export const isOutdated = (error: unknown) =>
+export const isReceiptRefreshError = (error: unknown) =>
   ['VERSION_CONFLICT', 'ALREADY_REVERSED', 'NOT_FOUND'].includes(readResponseErrorCode(error) ?? '')

@@ -11,7 +11,7 @@ import { EditedRecord } from '@/ui/EditedRecord'
 import { useWrite } from '@/ui/useWrite'
 import { type ErrorText, serverErrorText } from '@/utils/apiErrors'
 import type { ApprovalFields } from './fields'
-import { WorkflowDialog } from './WorkflowDialog'
+import { WorkflowSettingsDialog } from './WorkflowSettingsDialog'
 
 interface ApprovalOptions {
   /** "SaleOrder", "PurchaseInvoice" … */
@@ -59,7 +59,7 @@ export function useApproval({ entityType, fields, titleSuffix, errorText = serve
             onClose={close}
           >
             {known => (
-              <WorkflowDialog
+              <WorkflowSettingsDialog
                 entityType={entityType}
                 setting={settingIn(known)}
                 fields={fields}

@@ -11,9 +11,9 @@ import { QueryView } from '@/ui/QueryView'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useIsBeingChanged } from '@/ui/useIsBeingChanged'
 import { formatTurkeyDay } from '@/utils/days'
+import { InvoiceFromOrderDialog } from '../InvoiceFromOrderDialog'
 import { useOrderCancellation } from '../OrderCancellation'
 import { OrderContent } from '../OrderContent'
-import { OrderInvoiceDialog } from '../OrderInvoiceDialog'
 import {
   canApproveOrder,
   canCancelOrder,
@@ -136,7 +136,7 @@ function Actions({ order, onClose }: ActionsProps) {
       </span>
       <CloseButton onClose={onClose} />
       {cancellation.question}
-      {open === 'invoice' && <OrderInvoiceDialog order={order} onInvoiced={onClose} onClose={close} />}
+      {open === 'invoice' && <InvoiceFromOrderDialog order={order} onInvoiced={onClose} onClose={close} />}
       {open === 'return' && order.stockDocumentId && (
         <StockReturnDialog
           documentId={order.stockDocumentId}

@@ -7,7 +7,7 @@ import {
   ConsultingDocumentStatus as DocumentStatus,
   PRIORITY_LABELS,
 } from '@/services/enums/consulting'
-import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSourceType, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { addLocalDays, daysBetween, toLocalIsoDate, turkeyDayOf } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -247,7 +247,7 @@ function invoiceCase({ tenant, body }: Call, id: string) {
       : bookDocument(tenant, {
           documentType: StockDocumentType.Sale,
           // Keeps the stock screen from cancelling a sale that the case still counts as billed.
-          sourceType: StockDocumentSource.Order,
+          sourceType: StockDocumentSourceType.Order,
           documentDate: invoiceDate,
           referenceNo: caseNo,
           description,

@@ -1,5 +1,5 @@
 import { MaintenanceReceiptStatus as Status } from '@/services/enums/maintenance'
-import { StockDocumentSource, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSourceType, StockDocumentType } from '@/services/enums/stock'
 import { feature, get, post, put } from '../../feature'
 import type { Fields } from '../../fields'
 import { stockOf, sumQuantities } from '../../ledger'
@@ -63,7 +63,7 @@ export function completeReceipt(tenant: Tenant, id: string) {
   const document = bookDocument(tenant, {
     documentType: StockDocumentType.Sale,
     // Keeps the stock screen from cancelling the sale, which only its receipt may do.
-    sourceType: StockDocumentSource.Order,
+    sourceType: StockDocumentSourceType.Order,
     documentDate: receiptDate,
     referenceNo: receiptNo,
     description: 'Servis fişi',

@@ -2,7 +2,7 @@ import { CustomerAccountEntryType as EntryType } from '@/services/enums/customer
 import { ActivityLogType } from '@/services/enums/finance'
 import { LoyaltyTriggerType } from '@/services/enums/loyalty'
 import { MONEY_METHODS, PaymentMethod } from '@/services/enums/payments'
-import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSourceType, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { partOfBill, roundMoney, splitMoney, sumMoney } from '@/utils/money'
 import { Fields } from '../../fields'
 import type { Tenant } from '../../people'
@@ -146,7 +146,7 @@ const documentOf = ({ id, documentNo, customerId, warehouseId, lines }: Check): 
   id,
   documentNo,
   documentType: StockDocumentType.Sale,
-  sourceType: StockDocumentSource.Till,
+  sourceType: StockDocumentSourceType.Till,
   isPaidPosReceipt: true,
   customerId,
   warehouseId,

@@ -3,8 +3,8 @@ import type { StockDocumentLineInput } from '@/services/api/stock'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
 import { ActivityLogType, SupplierAccountEntryType } from '@/services/enums/finance'
 import {
-  type ReturnDecision,
-  StockDocumentSource as Source,
+  type CounterpartyReturnStatus,
+  StockDocumentSourceType as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
@@ -68,7 +68,7 @@ export const stockDocuments = table({
   isPaidOnline: false,
   isLinkedTenantSale: false,
   isCounterpartyReturn: false,
-  counterpartyReturnStatus: null as ReturnDecision | null,
+  counterpartyReturnStatus: null as CounterpartyReturnStatus | null,
   /** The document whose goods come back with this one. */
   returnOf: null as string | null,
   /** Whether the buyer withdrew the return that this document answers. */

@@ -1,8 +1,8 @@
 import { InvoiceStatus } from '@/services/enums/documents'
 import { ActivityLogType } from '@/services/enums/finance'
 import {
-  ReturnDecision,
-  StockDocumentSource as Source,
+  CounterpartyReturnStatus,
+  StockDocumentSourceType as Source,
   STOCK_DOCUMENT_STATUS_LABELS,
   STOCK_DOCUMENT_TYPE_LABELS,
   STOCK_MOVEMENT_TYPE_LABELS,
@@ -120,7 +120,7 @@ export function cancelDocument(tenant: Tenant, id: string) {
   if (document.status !== Status.Confirmed) throw conflict('Bu fiş iptal edilemez.', 'CONCURRENT_UPDATE')
   if (document.isPaidPosReceipt || document.sourceType === Source.Till)
     throw conflict('Kasa fişleri Fişler ekranından iptal edilir.')
-  if (document.counterpartyReturnStatus === ReturnDecision.Approved)
+  if (document.counterpartyReturnStatus === CounterpartyReturnStatus.Approved)
     throw conflict('Tedarikçinin onayladığı iade iptal edilemez.')
   if (document.orderId || document.sourceType === Source.Order)
     throw conflict('Bu fiş bir siparişe bağlı.', 'STOCK_DOCUMENT_LINKED_TO_ORDER')

@@ -1,6 +1,6 @@
 import {
-  ReturnDecision,
-  StockDocumentSource as Source,
+  CounterpartyReturnStatus,
+  StockDocumentSourceType as Source,
   StockDocumentStatus as Status,
   StockDocumentType as Type,
 } from '@/services/enums/stock'
@@ -143,7 +143,7 @@ export function returnGoods(tenant: Tenant, id: string, entry: ReturnEntry) {
     sourceType: document.sourceType === Source.Till ? Source.Till : Source.Manual,
     isPaidPosReceipt: document.isPaidPosReceipt,
     isPaidOnline: document.isPaidOnline,
-    counterpartyReturnStatus: isToLinkedSupplier ? ReturnDecision.Pending : null,
+    counterpartyReturnStatus: isToLinkedSupplier ? CounterpartyReturnStatus.Pending : null,
     totalAmount,
     codeDiscount: document.codeDiscount ? sumMoney([worthOf(lines), -totalAmount]) : 0,
     lines,

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { OrderTimelineEvent } from '@/services/api/orders'
 import { ORDER_STATUS_LABELS, OrderType, OrderStatus as Status } from '@/services/enums/documents'
 import { OnlinePaymentStatus } from '@/services/enums/payments'
-import { StockDocumentSource, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
+import { StockDocumentSourceType, StockDocumentStatus, StockDocumentType } from '@/services/enums/stock'
 import { turkeyDayOf } from '@/utils/days'
 import { formatMoney, sumMoney } from '@/utils/money'
 import type { Call } from '../../call'
@@ -128,7 +128,7 @@ function bookGoods(tenant: Tenant, order: Order) {
   const { orderType, supplierId, customerId, warehouseId, orderNo } = order
   const document = bookDocument(tenant, {
     documentType: orderType === OrderType.Sale ? StockDocumentType.Sale : StockDocumentType.Purchase,
-    sourceType: StockDocumentSource.Order,
+    sourceType: StockDocumentSourceType.Order,
     orderId: order.id,
     supplierId,
     customerId,

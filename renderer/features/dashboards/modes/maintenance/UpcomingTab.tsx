@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { type DuePlan, duePlansQuery } from '@/services/api/maintenance'
+import { type DueMaintenancePlan, duePlansQuery } from '@/services/api/maintenance'
 import { ModeListCard } from '@/ui/ModeListCard'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { useToday } from '@/ui/useToday'
@@ -26,7 +26,7 @@ export function UpcomingTab() {
   )
 }
 
-const soonestFirst = (plans: DuePlan[]) => plans.toSorted((a, b) => a.daysUntilDue - b.daysUntilDue)
+const soonestFirst = (plans: DueMaintenancePlan[]) => plans.toSorted((a, b) => a.daysUntilDue - b.daysUntilDue)
 
 function DuePlans() {
   const plans = useQuery({ ...duePlansQuery(), select: soonestFirst })

@@ -1,9 +1,9 @@
-import type { DuePlan } from '@/services/api/maintenance'
+import type { DueMaintenancePlan } from '@/services/api/maintenance'
 import type { BadgeTone } from '@/ui/ToneBadge'
 
 const SOON_DAYS = 7
 
-type Due = Pick<DuePlan, 'isOverdue' | 'isDueSoon' | 'daysUntilDue'>
+type Due = Pick<DueMaintenancePlan, 'isOverdue' | 'isDueSoon' | 'daysUntilDue'>
 
 /**
  * Days until a maintenance is due. The badge stands out from a week before, or earlier if the customer is reminded

@@ -2,16 +2,16 @@ import type { ChannelQuality, CustomerSummary } from '@/services/api/courierRepo
 import { Panel } from '@/ui/Panel'
 import { ShareBar } from '@/ui/ShareBar'
 import { formatInteger, formatPercent } from '@/utils/numbers'
-import { channelWarning, identificationText, identifiedRate, rateTone } from './channelQuality'
+import { channelWarning, identificationBreakdownText, identifiedRate, rateTone } from './channelQuality'
 import { channelStyle } from './channels'
 
-interface ChannelPanelProps {
+interface ChannelQualityPanelProps {
   summary?: CustomerSummary
   hasFailed: boolean
 }
 
 /** Share of each channel's orders whose customer could be identified. */
-export function ChannelPanel({ summary, hasFailed }: ChannelPanelProps) {
+export function ChannelQualityPanel({ summary, hasFailed }: ChannelQualityPanelProps) {
   const channels = summary?.channels ?? []
   const missing = hasFailed ? 'Kanal bilgileri yüklenemedi.' : 'Yükleniyor…'
   return (
@@ -45,7 +45,7 @@ function Channel({ row }: { row: ChannelQuality }) {
         <span>
           {rate === null ? '—' : `${formatPercent(rate, [0, 1])} tanındı`} · {formatInteger(row.customerCount)} müşteri
         </span>
-        <span>{identificationText(row)}</span>
+        <span>{identificationBreakdownText(row)}</span>
       </p>
       {warning && <p className="text-amber-ink text-sm">{warning}</p>}
     </li>

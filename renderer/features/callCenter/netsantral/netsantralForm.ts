@@ -1,9 +1,9 @@
-import type { ExchangeConfig, ExchangeSettings } from '@/services/api/platformConfig'
+import type { NetsantralConfig, NetsantralSettings } from '@/services/api/platformConfig'
 import { KEEP_PASSWORD_MASK } from '@/services/api/providers'
 import { DialOrder } from '@/services/enums/calls'
 
 /** Numbers stay texts, so that an emptied field is refused and not read as 0. */
-export const exchangeFormOf = (config: ExchangeConfig) => ({
+export const netsantralConfigToForm = (config: NetsantralConfig) => ({
   isEnabled: config.isEnabled ?? false,
   useSmsCredentials: config.useSmsCredentials ?? false,
   cdrSyncEnabled: config.cdrSyncEnabled ?? false,
@@ -16,13 +16,13 @@ export const exchangeFormOf = (config: ExchangeConfig) => ({
   timeoutSeconds: String(config.timeoutSeconds ?? 15),
   originateOrder: config.originateOrder ?? DialOrder.Agent,
 })
-export type ExchangeForm = ReturnType<typeof exchangeFormOf>
+export type NetsantralForm = ReturnType<typeof netsantralConfigToForm>
 
 const isWholeWithin = (text: string, least: number, most: number) =>
   Number.isInteger(Number(text)) && Number(text) >= least && Number(text) <= most
 
 /** The reason why the settings can't be saved. Undefined if they can. */
-export function exchangeFault(form: ExchangeForm): string | undefined {
+export function validateNetsantralForm(form: NetsantralForm): string | undefined {
   const trunk = form.trunk.trim()
   if (!/^\d{0,20}$/.test(trunk)) return 'Santral numarası (trunk) yalnızca rakamlardan oluşmalı (en fazla 20).'
   if (!isWholeWithin(form.ringTimeoutSeconds, 5, 120)) return 'Çalma süresi 5-120 saniye arasında olmalı.'
@@ -33,7 +33,7 @@ export function exchangeFault(form: ExchangeForm): string | undefined {
     return 'Netsantral açıkken kullanıcı adı zorunludur (veya SMS hesabını kullanın).'
 }
 
-export const exchangeSettings = (form: ExchangeForm): ExchangeSettings => ({
+export const netsantralSettings = (form: NetsantralForm): NetsantralSettings => ({
   ...form,
   username: form.username.trim(),
   password: form.password || KEEP_PASSWORD_MASK,

@@ -16,7 +16,7 @@ import type { ApprovalFields } from './fields'
 import { MappingRow } from './MappingRow'
 import { NEW_MAPPING, parseMappings } from './mappings'
 
-interface WorkflowDialogProps {
+interface WorkflowSettingsDialogProps {
   entityType: string
   /** Undefined for a new record. */
   setting: WorkflowEntitySetting | undefined
@@ -26,7 +26,14 @@ interface WorkflowDialogProps {
   onClose: () => void
 }
 
-export function WorkflowDialog({ entityType, setting, fields, title, errorText, onClose }: WorkflowDialogProps) {
+export function WorkflowSettingsDialog({
+  entityType,
+  setting,
+  fields,
+  title,
+  errorText,
+  onClose,
+}: WorkflowSettingsDialogProps) {
   const { data: definitions = [] } = useQuery(workflowDefinitionsQuery())
   const save = useWrite({
     send: workflowIntegrationApi.updateEntitySetting,

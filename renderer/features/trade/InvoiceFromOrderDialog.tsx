@@ -3,14 +3,14 @@ import { StockDocumentType } from '@/services/enums/stock'
 import { Notice } from '@/ui/Notice'
 import { InvoiceDialog } from './InvoiceDialog'
 
-interface OrderInvoiceDialogProps {
+interface InvoiceFromOrderDialogProps {
   order: Pick<Order, 'orderNo' | 'stockDocumentId' | 'customerId'>
   onInvoiced: () => void
   onClose: () => void
 }
 
 /** The invoice of a sale order that was sent. */
-export const OrderInvoiceDialog = ({ order, ...dialog }: OrderInvoiceDialogProps) => (
+export const InvoiceFromOrderDialog = ({ order, ...dialog }: InvoiceFromOrderDialogProps) => (
   <InvoiceDialog
     title="Satış Faturası Oluştur"
     document={{

@@ -12,7 +12,7 @@ const TYPING_PAUSE_MS = 500
 const NAME = 'Etiket Önizleme'
 
 /** The label as the server renders it from the values in the form. Nothing is stored. */
-export function LabelPreview({ template }: { template: LabelTemplateInput & { id?: string } }) {
+export function LabelTemplatePreview({ template }: { template: LabelTemplateInput & { id?: string } }) {
   const settled = useDebouncedValue(template, TYPING_PAUSE_MS)
   const hasName = template.name.trim() !== ''
   const preview = useQuery({

@@ -1,7 +1,7 @@
 import { RECORDING_URL_DOMAIN } from '@bridge/callLinks'
 import { ChevronDown, ChevronRight } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
-import type { ExchangeConfig } from '@/services/api/platformConfig'
+import type { NetsantralConfig } from '@/services/api/platformConfig'
 import { DIAL_ORDER_LABELS } from '@/services/enums/calls'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button } from '@/ui/Button'
@@ -10,20 +10,22 @@ import { FormField } from '@/ui/FormField'
 import { PasswordInput } from '@/ui/PasswordInput'
 import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
-import type { ExchangeForm } from './exchangeForm'
+import type { NetsantralForm } from './netsantralForm'
 
 const DIAL_ORDERS = toSelectOptions(DIAL_ORDER_LABELS)
 
-interface ExchangeFieldsProps {
-  stored: ExchangeConfig
-  values: ExchangeForm
-  onChange: (changes: Partial<ExchangeForm>) => void
+interface NetsantralFieldsProps {
+  stored: NetsantralConfig
+  values: NetsantralForm
+  onChange: (changes: Partial<NetsantralForm>) => void
 }
 
-type TextField = { [Name in keyof ExchangeForm]: ExchangeForm[Name] extends string ? Name : never }[keyof ExchangeForm]
+type TextField = {
+  [Name in keyof NetsantralForm]: NetsantralForm[Name] extends string ? Name : never
+}[keyof NetsantralForm]
 type Flag = 'isEnabled' | 'cdrSyncEnabled' | 'useSmsCredentials'
 
-export function ExchangeFields({ stored, values, onChange }: ExchangeFieldsProps) {
+export function NetsantralFields({ stored, values, onChange }: NetsantralFieldsProps) {
   const text = (name: TextField) => ({
     value: values[name],
     onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),

@@ -18,12 +18,12 @@ import { downloadBlob } from '@/utils/files'
 import { formatNumber, formatPercent } from '@/utils/numbers'
 import { partyOf, TenantInvoiceStatus } from './invoiceCells'
 
-interface TenantInvoiceDialogProps {
+interface TenantInvoiceDetailDialogProps {
   invoiceId: string
   onClose: () => void
 }
 
-export const TenantInvoiceDialog = ({ invoiceId, onClose }: TenantInvoiceDialogProps) => (
+export const TenantInvoiceDetailDialog = ({ invoiceId, onClose }: TenantInvoiceDetailDialogProps) => (
   <Modal title="Fatura Detayı" size="4xl" onClose={onClose}>
     <QueryView query={useQuery(invoiceQuery(invoiceId))} errorText="Fatura yüklenemedi.">
       {invoice => <InvoiceDetail invoice={invoice} onClose={onClose} />}

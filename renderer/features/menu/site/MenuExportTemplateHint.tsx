@@ -6,14 +6,14 @@ import { menuTemplateLabel } from '../template/templates'
 /**
  * The template in which the menu is printed. Null until it is loaded, and for employees: only the owner can change it.
  */
-export function useMenuTemplateLabel(): string | null {
+export function useSelectedMenuTemplateLabel(): string | null {
   const isOwner = useIsOwner()
   const { data: site } = useMenuSiteSettings({ enabled: isOwner })
   return isOwner && site ? menuTemplateLabel(site.menuTemplate) : null
 }
 
-export function MenuExportHint() {
-  const label = useMenuTemplateLabel()
+export function MenuExportTemplateHint() {
+  const label = useSelectedMenuTemplateLabel()
   return (
     <p className="flex w-full items-center justify-end gap-1 text-faint text-sm">
       <FileText size={14} aria-hidden className="shrink-0" />

@@ -15,7 +15,7 @@ const GENERIC_TITLES = {
 } satisfies Record<ReportPart, string>
 
 /** Describes why a part of the customer report is missing. Only the `generic` kind can be retried. */
-export function reportError(error: unknown, part: ReportPart): ReportError {
+export function customerReportError(error: unknown, part: ReportPart): ReportError {
   const { status, code } = readApiError(error)
   if (code === 'INVALID_DATE_RANGE')
     return {

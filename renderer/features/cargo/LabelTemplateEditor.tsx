@@ -15,21 +15,21 @@ import { SelectInput } from '@/ui/SelectInput'
 import { TextInput } from '@/ui/TextInput'
 import { useForm } from '@/ui/useForm'
 import { useWrite } from '@/ui/useWrite'
-import { LabelPreview } from './LabelPreview'
+import { LabelTemplatePreview } from './LabelTemplatePreview'
 import { LABEL_CONTENT_OPTIONS, toTemplateValues } from './templateValues'
 
 const TITLES = { new: 'Yeni Etiket Şablonu', stored: 'Etiket Şablonu Düzenle' }
 
-interface TemplateEditorProps {
+interface LabelTemplateEditorProps {
   /** Undefined for a new record. */
   templateId?: string
   onClose: () => void
 }
 
-export const TemplateEditor = ({ templateId, onClose }: TemplateEditorProps) =>
+export const LabelTemplateEditor = ({ templateId, onClose }: LabelTemplateEditorProps) =>
   templateId ? <StoredTemplate templateId={templateId} onClose={onClose} /> : <TemplateForm onClose={onClose} />
 
-function StoredTemplate({ templateId, onClose }: Required<TemplateEditorProps>) {
+function StoredTemplate({ templateId, onClose }: Required<LabelTemplateEditorProps>) {
   return (
     <EditedRecord
       query={labelTemplateQuery(templateId)}
@@ -117,7 +117,7 @@ function TemplateForm({ template, onClose }: { template?: LabelTemplate; onClose
             </FormField>
           ))}
         </div>
-        <LabelPreview template={values} />
+        <LabelTemplatePreview template={values} />
       </div>
     </RecordDialog>
   )

@@ -11,7 +11,7 @@ import { ToneBadge } from '@/ui/ToneBadge'
 import { usePagedList } from '@/ui/usePagedList'
 import { formatDay } from '@/utils/days'
 import { partyOf, TenantInvoiceStatus } from './invoiceCells'
-import { TenantInvoiceDialog } from './TenantInvoiceDialog'
+import { TenantInvoiceDetailDialog } from './TenantInvoiceDetailDialog'
 
 const E_INVOICE_FILTERS = [
   { value: 'true', label: 'E-faturası kesilenler' },
@@ -19,7 +19,7 @@ const E_INVOICE_FILTERS = [
 ]
 
 /** The invoices of one type, or without a type those that went to the tax administration. */
-export function TenantInvoices({ invoiceType }: { invoiceType: InvoiceType | undefined }) {
+export function TenantInvoiceList({ invoiceType }: { invoiceType: InvoiceType | undefined }) {
   const isEInvoices = invoiceType === undefined
   const [openId, setOpenId] = useState<string | null>(null)
   const list = usePagedList<Invoice, { hasEInvoice: string }>({
@@ -69,7 +69,7 @@ export function TenantInvoices({ invoiceType }: { invoiceType: InvoiceType | und
         )}
       </QueryView>
       {list.pager.totalPages > 1 && <Pagination {...list.pager} />}
-      {openId && <TenantInvoiceDialog invoiceId={openId} onClose={() => setOpenId(null)} />}
+      {openId && <TenantInvoiceDetailDialog invoiceId={openId} onClose={() => setOpenId(null)} />}
     </>
   )
 }

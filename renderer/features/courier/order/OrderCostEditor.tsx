@@ -23,7 +23,7 @@ interface CostForm {
 }
 
 /** Edits the actual costs of a delivery. */
-export const OrderCost = ({ order }: { order: CourierOrder }) => <CostEditor key={order.id} order={order} />
+export const OrderCostEditor = ({ order }: { order: CourierOrder }) => <CostEditor key={order.id} order={order} />
 
 function CostEditor({ order }: { order: CourierOrder }) {
   const { values, change, save, isSaving } = useWorkingCopy({

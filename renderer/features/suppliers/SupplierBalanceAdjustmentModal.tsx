@@ -22,7 +22,7 @@ type Direction = (typeof DIRECTIONS)[number]['value']
 const FIRST_DIRECTION: Direction = 'decrease'
 
 /** "Bakiye Düzeltme": corrects the debt to a supplier by hand, with a reason. */
-export function BalanceAdjustmentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
+export function SupplierBalanceAdjustmentModal({ supplier, onClose }: { supplier: Supplier; onClose: () => void }) {
   const adjust = useWrite({
     send: (adjustment: BalanceAdjustment, { idempotencyKey }) =>
       supplierAccountApi.adjustBalance(supplier.id, adjustment, idempotencyKey),

@@ -9,7 +9,7 @@ import { toTrDateString } from '@/utils/dates'
 import { formatNumber } from '@/utils/numbers'
 import { RequestStatusBadge } from './statuses'
 
-export function RequestDetail({ requestId, onClose }: { requestId: string; onClose: () => void }) {
+export function QuoteRequestDetailModal({ requestId, onClose }: { requestId: string; onClose: () => void }) {
   const request = useQuery(quoteRequestQuery(requestId))
   return (
     <Modal title="Teklif Talebi Detayı" size="3xl" onClose={onClose}>

@@ -29,7 +29,7 @@ import {
   summaryPrice,
 } from './priceAnalysis'
 
-interface PriceAnalysisModalProps {
+interface ProductPriceAnalysisModalProps {
   productId: string
   productName: string
   /** Undefined to compare all suppliers of the product. */
@@ -48,7 +48,12 @@ function halfYear(now = new Date()) {
 }
 
 /** Prices paid for a product, over time and by supplier. */
-export function PriceAnalysisModal({ productId, productName, supplier, onClose }: PriceAnalysisModalProps) {
+export function ProductPriceAnalysisModal({
+  productId,
+  productName,
+  supplier,
+  onClose,
+}: ProductPriceAnalysisModalProps) {
   const [period, setPeriod] = useState(halfYear)
   const [currency, setCurrency] = useState<Currency>('TRY')
   const [rates, setRates] = useState<ManualRates>({ EUR: 0, USD: 0 })
