@@ -51,7 +51,7 @@ const contentOf = (input: unknown) =>
  * second press of a double click needs no message, nor does a write that the program runs by itself.
  */
 export function explainWait(sent: { input: unknown; since: number }, input: unknown) {
-  const isDoubleClick = Date.now() - sent.since < SECOND_PRESS_MS && contentOf(sent.input) === contentOf(input)
+  const isDoubleClick = !isOlderThan(SECOND_PRESS_MS, sent.since) && contentOf(sent.input) === contentOf(input)
   if (isAnsweringPress() && !isDoubleClick) toast(WAIT_TEXT, { id: WAIT_TEXT })
 }
 
