@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { formatDay, toLocalIsoDate } from '../renderer/utils/days'
-import { caseDocuments, cases, instalments, leads } from '../stand-ins/service/features/consulting/records'
+import { caseDocuments, cases, installments, leads } from '../stand-ins/service/features/consulting/records'
 import { customers } from '../stand-ins/service/features/customers/customers'
 import { bankAccounts, cashRegisters } from '../stand-ins/service/features/finance/moneyHolders'
 import { balanceOf } from '../stand-ins/service/ledger'
@@ -224,7 +224,7 @@ test('a consultant sees only granted parts of a case, and no two meetings overla
 test('a write whose answer gets lost is carried out once', async () => {
   const page = await open('selin@ihlamur.test')
   await see(page, 'Hos geldiniz')
-  const count = () => [cases, customers, instalments].map(table => table(restaurant).all.length)
+  const count = () => [cases, customers, installments].map(table => table(restaurant).all.length)
   const [caseCount = 0, customerCount = 0, partCount = 0] = count()
   const press = async (name: string, path: string) => {
     service.next.drop(path)

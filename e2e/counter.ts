@@ -47,9 +47,7 @@ export async function openCounter({ kitchenPrinter, ...options }: CounterOptions
   const { service } = server
   const { restaurant, people } = service.demo
   restoOrderSettings(restaurant).single.tableQrOrderProcessing = 'auto_kitchen'
-  const usual = printers(restaurant).all.find(({ name }) => name === 'Mutfak')
-  if (!usual) throw new Error('The demo restaurant has no kitchen printer')
-  Object.assign(usual, { port: printer.port, ...kitchenPrinter })
+  Object.assign(printers(restaurant).getBy({ name: 'Mutfak' }), { port: printer.port, ...kitchenPrinter })
 
   await signIn(page, people.owner.email)
   await page.getByRole('button', { name: 'Resto uyarı seslerini kapat' }).waitFor()

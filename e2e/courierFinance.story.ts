@@ -40,10 +40,10 @@ async function takeOrder(details: object) {
 }
 
 test('a courier is paid in two parts', async () => {
-  const courier = couriers(restaurant).all.find(({ firstName }) => firstName === 'İsmail')
+  const courier = couriers(restaurant).getBy({ firstName: 'İsmail' })
   for (const courierFee of [140.5, 160]) {
     const id = await takeOrder({ customerName: 'Deniz', courierFee })
-    await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier?.id })
+    await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier.id })
     await move(id, CourierOrderStatus.Delivered)
   }
   const inTill = async () => toKurus((await api.get('/cash-registers?isActive=true')).data.items[0].balance)
@@ -116,8 +116,7 @@ test('a platform, from its secret to its debt', async () => {
   await form.getByLabel('Komisyon Oranı (%)').fill('12,5')
   await button(form, 'Oluştur').click()
   await see(page, 'Bağlantı oluşturuldu')
-  const connection = courierConnections(restaurant).all.find(({ displayName }) => displayName === 'Sahil')
-  if (!connection) throw new Error('there is no connection')
+  const connection = courierConnections(restaurant).getBy({ displayName: 'Sahil' })
   const address = dialog(page, 'Webhook Adresi')
   await see(address, new RegExp(connection.webhookKey))
   await button(address, 'Tamam').click()

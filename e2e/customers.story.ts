@@ -31,7 +31,7 @@ async function createCustomer(page: Page, firstName: string, lastName: string) {
 /** The row of a table that holds the text. */
 const row = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text })
 
-test('a debt is paid in two ways, taken back, saved as a file, and split into instalments', async () => {
+test('a debt is paid in two ways, taken back, saved as a file, and split into installments', async () => {
   const home = makeFolder()
   const { page, server } = await startProgram({ env: { HOME: home, XDG_CONFIG_HOME: home } })
   await openCustomers(page)
@@ -144,7 +144,7 @@ test('points are earned, spent once although the answer got lost, and taken back
   await button(page, 'Müşteriler').first().click()
   await createCustomer(page, 'Işıl', 'Çağlayan')
   await openCustomer(page, 'Işıl Çağlayan', 'Sadakat')
-  const customer = customers(demo.salon).all.find(({ firstName }) => firstName === 'Işıl')
+  const customer = customers(demo.salon).getBy({ firstName: 'Işıl' })
 
   await button(page, "Programı Ayarlar'dan Aç").click()
   await page.getByRole('switch', { name: 'Sadakat programı' }).click()
@@ -161,13 +161,13 @@ test('points are earned, spent once although the answer got lost, and taken back
   await page.keyboard.press('Escape')
 
   const sale = { sourceId: 'sale-1', sourceTypeName: 'Fiş', sourceLabel: 'F-1', amount: 250 }
-  award(demo.salon, { customerId: customer?.id ?? '', trigger: LoyaltyTriggerType.ProductSale, ...sale })
+  award(demo.salon, { customerId: customer.id, trigger: LoyaltyTriggerType.ProductSale, ...sale })
   await page.getByRole('tab', { name: 'Müşteriler' }).click()
   await row(page, 'Alışveriş puanı').getByText('+10').waitFor()
 
   await button(page, 'Puan Kullan').click()
   await page.keyboard.type('4')
-  next.drop(`/customers/${customer?.id}/loyalty/redeem`)
+  next.drop(`/customers/${customer.id}/loyalty/redeem`)
   await button(page, 'Puanı Kullan').click()
   await page.getByRole('dialog').getByText(LOST_ANSWER).waitFor()
   await button(page, 'Puanı Kullan').click()

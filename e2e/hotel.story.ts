@@ -26,7 +26,7 @@ const firstDay = (page: Page, room: string, what: string) =>
     .getByRole(what === 'Rezervasyonu aç' ? 'link' : 'button', { name: what })
     .first()
 
-const status = () => rooms(restaurant).all.find(({ name }) => name === '301')?.status
+const status = () => rooms(restaurant).getBy({ name: '301' }).status
 
 test('two nights in 301, from the new room to the closed account', async () => {
   const page = await open('selin@ihlamur.test', '/hotel/room-types')

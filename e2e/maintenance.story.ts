@@ -14,8 +14,7 @@ const service = createService({ log: () => {} })
 const { restaurant } = service.demo
 const open = openOffice(service)
 
-const bearings = () =>
-  stockOf(restaurant, products(restaurant).all.find(({ name }) => name === 'Kapı Rulmanı')?.id ?? '')
+const bearings = () => stockOf(restaurant, products(restaurant).getBy({ name: 'Kapı Rulmanı' }).id)
 
 async function readRevenue(page: Page) {
   await goTo(page, '/maintenance/reports')

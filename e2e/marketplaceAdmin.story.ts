@@ -24,8 +24,7 @@ const { restaurant, people } = service.demo
 const question = (page: Page) => page.getByRole('alertdialog')
 
 test('a payment reaches its seller, and a refund afterwards becomes a debt', async () => {
-  const seller = tenants(service).all.find(({ name }) => name === SELLERS.home)
-  if (!seller) throw new Error('No seller')
+  const seller = tenants(service).getBy({ name: SELLERS.home })
   const admin = clientOf(service, people.admin)
   // Releases all other due payments first: the run below is about one payment.
   await admin.post('/admin/marketplace/jobs/release/run')

@@ -16,7 +16,7 @@ test('an order from a marketplace to the parcel', { timeout: 240_000 }, async ()
   const { page, server } = await startProgram()
   const { service } = server
   const { restaurant, people } = service.demo
-  Object.assign(printers(restaurant).all.find(({ name }) => name === 'Kasa') ?? {}, { port: printer.port })
+  printers(restaurant).getBy({ name: 'Kasa' }).port = printer.port
   page.on('dialog', question => question.accept())
   await signIn(page, people.owner.email)
   await button(page, 'Restoran').click()

@@ -29,7 +29,7 @@ test('products go to a marketplace', async () => {
   const page = await open(people.owner.email, '/marketplace-integrations')
   acceptQuestions(page)
   const shop = page.getByRole('listitem').filter({ hasText: 'Pazar Meydanı' })
-  const { id = '' } = connections(restaurant).all.find(({ displayName }) => displayName === 'Pazar Meydanı') ?? {}
+  const { id } = connections(restaurant).getBy({ displayName: 'Pazar Meydanı' })
   await button(shop, 'Pazaryerine Aktar').click()
   const wizard = dialog(page, /^Pazaryerine Aktarım/)
   await button(wizard, 'Kategorileri eşle').click()

@@ -54,10 +54,7 @@ test('a dish is written once, and the till sells it at its price of today', asyn
   await row.getByText('90,00 ₺').waitFor()
   await tab('Sıcak Satış').click()
   const stocks = () =>
-    ['Un 5 kg', 'Toz Şeker 1 kg'].map(name => {
-      const product = products(restaurant).all.find(product => product.name === name)
-      return stockOf(restaurant, product?.id ?? '')
-    })
+    ['Un 5 kg', 'Toz Şeker 1 kg'].map(name => stockOf(restaurant, products(restaurant).getBy({ name }).id))
   const [flour = 0, sugar = 0] = stocks()
   await goods.getByRole('button', { name: /^İzmir Bombası.*90,00/ }).click()
   // Receipts are switched off: there is no printer, and no user to answer the print dialog.
@@ -121,7 +118,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
     if (pathname.startsWith('/api') && !isScoped) elsewhere.push(pathname)
   })
 
-  const dish = (name: string) => menuItems(restaurant).all.find(item => item.name === name)
+  const dish = (name: string) => menuItems(restaurant).getBy({ name })
   await page
     .getByRole('row', { name: /Ezogelin/ })
     .getByRole('button', { name: 'Düzenle' })
@@ -129,7 +126,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await dialog.getByLabel('Fiyat (₺)').fill('99')
   await button('Güncelle').click()
   await page.getByRole('row', { name: /Ezogelin.*99,00 ₺/ }).waitFor()
-  expect(dish('Ezogelin Çorbası')?.recipeLines).toHaveLength(2)
+  expect(dish('Ezogelin Çorbası').recipeLines).toHaveLength(2)
 
   await button('Yeni Menü Öğesi').click()
   await dialog.getByLabel('Kategori').selectOption('Ev Yemekleri')
@@ -139,7 +136,7 @@ test('an administrator sets up the menu of a business, and nothing reaches anoth
   await dialog.getByRole('img', { name: 'Ürün görseli 1' }).waitFor()
   await button('Oluştur').click()
   await page.getByRole('row', { name: /Musakka/ }).waitFor()
-  expect(dish('Musakka')?.imageUrl).toMatch(/^ihlamur\/menu-items/)
+  expect(dish('Musakka').imageUrl).toMatch(/^ihlamur\/menu-items/)
   // Pictures are the same for every business, and the frame around the page watches the visitors' chats.
   const own = /^\/api\/(files\/public\/preview|admin\/outreach-chat)\//
   expect(elsewhere.filter(path => !own.test(path))).toEqual([])

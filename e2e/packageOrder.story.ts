@@ -31,8 +31,8 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   const column = (name: string) => page.getByRole('region', { name, exact: true })
   const cardIn = (name: string) => column(name).getByRole('listitem').filter({ hasText: 'Nalan Kaya' })
   await cardIn('Yeni').waitFor()
-  const order = courierOrders(restaurant).all.find(({ customerName }) => customerName === 'Nalan Kaya')
-  const check = () => checks(restaurant).get(order?.kitchenDocumentId ?? '')
+  const order = courierOrders(restaurant).getBy({ customerName: 'Nalan Kaya' })
+  const check = () => checks(restaurant).get(order.kitchenDocumentId ?? '')
 
   const openTab = (name: string) => page.getByRole('tab', { name }).click()
   await page.getByPlaceholder('Menü ara...').fill('siparişler')
@@ -50,7 +50,7 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   await see(dialog(page, 'Kurye Ata / Yönlendir'), /^Mevcut kurye: İsmail/)
   await button(dialog(page, 'Kurye Ata / Yönlendir'), 'Vazgeç').click()
   await assign('ali', 'Kurye Ata / Yönlendir')
-  await row.getByRole('link', { name: order?.orderNo }).click()
+  await row.getByRole('link', { name: order.orderNo }).click()
   await page.locator('[aria-current=step]').getByText('Kurye Atandı').waitFor()
 
   await openTab('Anasayfa')
@@ -59,7 +59,7 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   await cardIn('Hazırlanıyor')
     .getByTitle(/sipariş detayını aç/)
     .click()
-  const details = dialog(page, `#${order?.orderNo}`)
+  const details = dialog(page, `#${order.orderNo}`)
   await button(details, 'Mutfağa Gönder').click()
   await button(page.getByRole('alertdialog'), 'Onayla').click()
   await see(details, 'Mutfakta')
@@ -74,7 +74,7 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   await dragTo('Hazırlanıyor', 'Yolda')
   await cardIn('Yolda').waitFor()
   await expect.poll(() => check().orderStatus).toBe(CheckStatus.AtCashier)
-  const events = order?.events.length
+  const events = order.events.length
   await dragTo('Yolda', 'Hazırlanıyor')
   await openTab('Kasa')
   await button(page, new RegExp(`^${check().documentNo}.*Paket · Nalan Kaya`)).waitFor()
@@ -85,10 +85,10 @@ test('a telephone order: written down, cooked, brought and paid', async () => {
   const advance = () => button(cardIn('Yolda'), /^İlerlet: Tamamlandı/).click()
   await advance()
   await question.getByText('Sipariş "Teslim Edildi" olarak işaretlenecek.').waitFor()
-  expect(order?.events.length).toBe(events)
+  expect(order.events.length).toBe(events)
   // Another device corrects the order: its card moves, and the question stays until it is answered.
   const become = async (status: CourierOrderStatus, column: string) => {
-    if (order) moveOrder(server.service, restaurant, order, status)
+    moveOrder(server.service, restaurant, order, status)
     await cardIn(column).waitFor()
   }
   await become(CourierOrderStatus.ReadyForPickup, 'Hazırlanıyor')

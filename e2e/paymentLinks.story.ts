@@ -14,11 +14,7 @@ const { salon, people } = service.demo
 const open = openOffice(service)
 
 const MELIKE = '0534 000 31 21'
-const linkFor = (description: string) => {
-  const link = paymentLinks(salon).all.find(row => row.description === description)
-  if (!link) throw new Error(`No link for "${description}"`)
-  return link
-}
+const linkFor = (description: string) => paymentLinks(salon).getBy({ description })
 const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text })
 const messageField = (page: Page) => page.getByLabel('Mesaj', { exact: true })
 

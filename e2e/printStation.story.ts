@@ -11,11 +11,11 @@ test('a computer that is made a print station prints what a phone leaves, unless
   const { page, server } = await startProgram()
   const { service } = server
   const { restaurant, people } = service.demo
-  const receiptPrinter = printers(restaurant).all.find(({ name }) => name === 'Kasa')
-  Object.assign(receiptPrinter ?? {}, { port: printer.port })
+  const receiptPrinter = printers(restaurant).getBy({ name: 'Kasa' })
+  receiptPrinter.port = printer.port
   const orderTea = (documentNo: string) =>
     printFromPhone(service, restaurant, {
-      printerSettingId: receiptPrinter?.id,
+      printerSettingId: receiptPrinter.id,
       payload: { documentNo, items: [{ name: 'Çay', quantity: 2, unitPrice: 30, total: 60 }], totalAmount: 60 },
     })
 

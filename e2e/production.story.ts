@@ -12,8 +12,7 @@ const service = createService({ log: () => {} })
 const { restaurant, people } = service.demo
 const open = openOffice(service)
 
-const shelf = (name: string) =>
-  stockOf(restaurant, products(restaurant).all.find(product => product.name === name)?.id ?? '')
+const shelf = (name: string) => stockOf(restaurant, products(restaurant).getBy({ name }).id)
 
 /** The amounts in lira or pieces that follow the labels in the page's text. */
 async function figures(page: Page, ...labels: string[]) {

@@ -141,8 +141,8 @@ test('six days in an SUV, from its price to its return', async () => {
   }
   await handover('Araç Teslim (Check-out)', '12000')
   await see(detail, 'Teslim Edildi')
-  const car = vehicles(restaurant).all.find(({ plate }) => plate === '34 SUV 501')
-  expect(car?.status).toBe(RentalVehicleStatus.Rented)
+  const car = vehicles(restaurant).getBy({ plate: '34 SUV 501' })
+  expect(car.status).toBe(RentalVehicleStatus.Rented)
   await expect.poll(() => button(detail, 'İptal Et').count()).toBe(0)
   await goTo(owner, '/rentacar/dashboard')
   await goTo(owner, '/rentacar/reservations')

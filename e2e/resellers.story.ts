@@ -43,8 +43,7 @@ test('a new reseller gets its people and a business, is suspended and comes back
   const found = (name: string) => admin.getByRole('listitem').filter({ hasText: name })
   await search.fill('lale')
   await button(found('Lale Butik'), 'Bayiye Ata').waitFor()
-  const taken = tenants(service).all.find(({ name }) => name === 'Lale Butik')
-  if (taken) taken.resellerId = people.reseller.resellerId
+  tenants(service).getBy({ name: 'Lale Butik' }).resellerId = people.reseller.resellerId
   await button(found('Lale Butik'), 'Bayiye Ata').click()
   await see(admin, 'Bu işletme zaten bir bayiye atanmış. Önce mevcut bayiden çıkarılmalıdır.')
   await see(found('Lale Butik'), 'Bayi: Kadıköy Kurye Hizmetleri')

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { readEscPos } from '../stand-ins/printer/escposText'
 import { startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { takeOrder } from '../stand-ins/service/demo/orders'
-import { dishNamed } from '../stand-ins/service/features/menu/menu'
 import { printers } from '../stand-ins/service/features/printers/printers'
 import { products } from '../stand-ins/service/features/products/products'
 import { checks, openChecksOf } from '../stand-ins/service/features/restaurant/checks'
@@ -73,7 +72,7 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
   await press('Ekle')
   await page.getByRole('button', { name: /^Öğle Menüsü/ }).click()
   // A dish that was found by its barcode still counts as a dish: its ticket comes out at the bar.
-  products(restaurant).change(dishNamed(restaurant, 'AYRAN')?.productId ?? '', { barcode: '8690000000017' })
+  products(restaurant).getBy({ name: 'AYRAN' }).barcode = '8690000000017'
   await page.getByRole('searchbox', { name: /^Urun ara/ }).fill('8690000000017')
   await page.getByRole('button', { name: /^AYRAN/ }).click()
   await press('Ek Siparisi Mutfaga Gonder')
@@ -108,7 +107,7 @@ test('an evening at one table: a guest orders, the waiter adds to it, the kitche
 
 test('two waiters: one moves a bill, and the other hears of it before he prints the old one', async () => {
   const { page, service, restaurant, press, tile, paperOf } = await openFloor()
-  const tableNamed = (name: string) => restoTables(restaurant).all.find(table => table.name === name)?.id ?? ''
+  const tableNamed = (name: string) => restoTables(restaurant).getBy({ name }).id
 
   await tile('Salon 5').click()
   await page.getByRole('button', { name: /^Mevcut Siparis · 2 adisyon/ }).waitFor()

@@ -51,7 +51,7 @@ test('a sale whose answer got lost is booked once, even if another customer is s
 })
 
 test('a refund and a check-out count for the figures that were seen', async () => {
-  const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? restaurant
+  const seller = tenants(service).getBy({ name: SELLERS.home })
   const order = shopperOrders(service, seller, shopLines(seller, { Ahşap: 10 }), { card: true })
   const payment = shopperPays(seller, order)
   const administrators = [people.admin, people.adminColleague].map(async ({ email }) => {
@@ -77,8 +77,8 @@ test('a refund and a check-out count for the figures that were seen', async () =
   await see(question(second), /Daha önce iade edilen: 300,00/)
   expect(payment.refunded).toBe(300)
 
-  const stay = reservations(restaurant).all.find(({ status }) => status === HotelReservationStatus.CheckedIn)
-  const desk = await open(people.owner.email, `/hotel/reservations/${stay?.id}`)
+  const stay = reservations(restaurant).getBy({ status: HotelReservationStatus.CheckedIn })
+  const desk = await open(people.owner.email, `/hotel/reservations/${stay.id}`)
   const leave = 'Çıkış Yap & Hesabı Kapat'
   await button(desk, leave).waitFor()
   await comesToRest(desk)
@@ -88,12 +88,12 @@ test('a refund and a check-out count for the figures that were seen', async () =
   const seen = await question(desk).innerText()
   const refreshDesk = await holdReads(desk, /hotel\/reservations/)
   const charge = { chargeType: 1, description: 'Su', quantity: 2, unitPrice: 45 }
-  await clientOf(service, people.owner).post(`/hotel/reservations/${stay?.id}/charges`, charge)
+  await clientOf(service, people.owner).post(`/hotel/reservations/${stay.id}/charges`, charge)
   await button(question(desk), leave).click()
   refreshDesk()
   await readMessage(desk, CHANGED)
   await expect.poll(() => question(desk).innerText()).not.toBe(seen)
-  expect(stay?.status).toBe(HotelReservationStatus.CheckedIn)
+  expect(stay.status).toBe(HotelReservationStatus.CheckedIn)
   await button(question(desk), leave).click()
   await see(desk, 'Çıkış yapıldı, hesap kapatıldı')
 })

@@ -14,8 +14,7 @@ const cartOf = (page: Page) => page.getByRole('region', { name: 'Sepet' })
 test('a shop sells on through an outage, a power cut and a maintenance page, and all of it is booked once', async () => {
   const service = createService()
   const { restaurant, people } = service.demo
-  const tea = products(restaurant).all.find(({ name }) => name === 'Rize Çayı 1 kg')
-  if (!tea) throw new Error('The demo sells no tea')
+  const tea = products(restaurant).getBy({ name: 'Rize Çayı 1 kg' })
   const teaBefore = stockOf(restaurant, tea.id)
   const salesBefore = checks(restaurant).all.length
 

@@ -18,16 +18,16 @@ const open = openOffice(service)
 const settle = () => wait(700)
 
 test('the second press of a double click has no unwanted effect', async () => {
-  const stayOf = (guest: string) => reservations(restaurant).all.find(({ guestName }) => guestName === guest)
-  const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner')?.id}`)
+  const stayOf = (guest: string) => reservations(restaurant).getBy({ guestName: guest })
+  const page = await open('selin@ihlamur.test', `/hotel/reservations/${stayOf('Melis Güner').id}`)
 
   await pressQuickly(page, button(page, 'Giriş Yap'))
   await button(page, 'Çıkış Yap & Hesabı Kapat').waitFor()
   await settle()
   await expect.poll(() => page.getByRole('alertdialog').count()).toBe(0)
-  expect(stayOf('Melis Güner')?.status).toBe(HotelReservationStatus.CheckedIn)
+  expect(stayOf('Melis Güner').status).toBe(HotelReservationStatus.CheckedIn)
 
-  await goTo(page, `/hotel/reservations/${stayOf('Levent Soylu')?.id}`)
+  await goTo(page, `/hotel/reservations/${stayOf('Levent Soylu').id}`)
   const before = charges(restaurant).all.length
   await pressQuickly(page, button(rowOf(page, /Maden suyu/), 'Sil'))
   const question = page.getByRole('alertdialog')
@@ -77,8 +77,7 @@ test('the second press of a double click has no unwanted effect', async () => {
   await pressQuickly(page, button(page, 'Aktifleştir'))
   await button(page, 'İş Emrine Dönüştür (2)').waitFor()
   await settle()
-  const plan = productionPlans(restaurant).all.find(({ name }) => name === 'Gelecek hafta')
-  expect(plan?.status).toBe(ProductionPlanStatus.Active)
+  expect(productionPlans(restaurant).getBy({ name: 'Gelecek hafta' }).status).toBe(ProductionPlanStatus.Active)
 })
 
 /** Shows buttons with the numbers of their rows above the page. `pressed` gets the text of each pressed one. */

@@ -127,9 +127,7 @@ test('a request to delete an account that came by e-mail closes it once its owne
   await see(row, 'Onay bekleniyor')
   await expect.poll(() => button(row, 'Askıya Al').count()).toBe(0)
 
-  const request = deletionRequests(service).all.find(known => known.email === email)
-  if (!request) throw new Error('Nothing was recorded')
-  ownerConfirms(request)
+  ownerConfirms(deletionRequests(service).getBy({ email }))
   await admin.reload()
   await see(row, 'E-posta · e-posta doğrulandı')
   await button(row, 'Askıya Al').click()

@@ -125,7 +125,7 @@ test('a purchase is taken in, invoiced once, and partly sent back', async () => 
 
 test('an invoice of two linked businesses goes when both agree', async () => {
   const own = invoices(restaurant).all.findLast(({ isMirrored, twin, status }) => isMirrored && twin && status === 1)
-  const theirs = invoices(salon).all.find(({ id }) => id === own?.twin?.invoiceId)
+  const theirs = invoices(salon).getBy({ id: own?.twin?.invoiceId })
   const buyer = await open('selin@ihlamur.test', '/invoices/purchase')
   const row = buyer.getByRole('row').filter({ hasText: own?.invoiceNo })
   await button(row, 'İptal Et').click()
@@ -138,8 +138,8 @@ test('an invoice of two linked businesses goes when both agree', async () => {
   await expect.poll(() => button(buyer, 'Onayla').count()).toBe(0)
 
   const seller = await open('derya@defne.test', '/invoices/cancellation-requests')
-  await button(seller.getByRole('row').filter({ hasText: theirs?.invoiceNo }), 'Yanıtla').click()
+  await button(seller.getByRole('row').filter({ hasText: theirs.invoiceNo }), 'Yanıtla').click()
   await button(seller, '✓ Onayla').click()
   await see(seller, 'Talep onaylandı, faturalar iptal edildi.')
-  expect([own?.status, theirs?.status]).toEqual([2, 2])
+  expect([own?.status, theirs.status]).toEqual([2, 2])
 })

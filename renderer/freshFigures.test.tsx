@@ -8,7 +8,7 @@ import { featureRoutes } from '@/shell/app/featureRoutes'
 import { TabActiveProvider } from '@/ui/TabActive'
 import type { Service } from '../stand-ins/service/service'
 import { createQueryClient } from './services/queryCache'
-import { signInToDemo } from './testScreen'
+import { recordRequests, signInToDemo } from './testScreen'
 
 /** Pages that show the figures only after a press on one of their own tabs, with that tab's label. */
 const PARTS_TO_OPEN: Partial<Record<string, string>> = { '/customers/melike': 'Randevu Geçmişi' }
@@ -109,15 +109,11 @@ const WRITES: Record<string, Write> = {
 
 /** Records the GET requests that follow the first write. */
 function watchReads(service: Service) {
-  const { handle } = service
-  const reads: string[] = []
   let hasWritten = false
-  service.handle = request => {
-    if (request.method !== 'GET') hasWritten = true
-    else if (hasWritten) reads.push(request.url)
-    return handle.call(service, request)
-  }
-  return { reads, end: () => Object.assign(service, { handle }) }
+  return recordRequests(service, ({ method, url }) => {
+    if (method !== 'GET') hasWritten = true
+    return hasWritten && method === 'GET' && url
+  })
 }
 
 test.each(Object.entries(WRITES))('%s shows in every open tab, and no list is read twice', async (_, write) => {
@@ -130,12 +126,11 @@ test.each(Object.entries(WRITES))('%s shows in every open tab, and no list is re
 
   await prepare(user)
   await open.settle()
-  const watched = watchReads(service)
+  const reads = watchReads(service)
   await send(user)
-  await waitFor(() => expect(watched.reads.length).toBeGreaterThan(0))
+  await waitFor(() => expect(reads.length).toBeGreaterThan(0))
   await open.settle()
-  watched.end()
-  expect(watched.reads.toSorted()).toEqual([...new Set(watched.reads)].toSorted())
+  expect(reads.toSorted()).toEqual([...new Set(reads)].toSorted())
 
   const [, ...others] = tabs
   const after = new Map<string, string | null>()

@@ -51,22 +51,31 @@ export async function signInToDemo({
   return service
 }
 
+/**
+ * Returns a list that grows with every request from now on. `pick` chooses the part to record, or returns false for a
+ * request that doesn't matter.
+ */
+export function recordRequests<T>(service: Service, pick: (request: Request) => T | false) {
+  const recorded: T[] = []
+  const handle = service.handle.bind(service)
+  service.handle = request => {
+    const part = pick(request)
+    if (part !== false) recorded.push(part)
+    return handle(request)
+  }
+  return recorded
+}
+
 const UUID = /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/
 
 /** Returns a list of the idempotency keys that arrive at a path from now on. A key that is no UUID fails the test. */
-export function watchArrivingKeys(service: Service, path: string) {
-  const keys: string[] = []
-  const handle = service.handle.bind(service)
-  service.handle = request => {
-    if (request.url.endsWith(path)) {
-      const key = request.headers.get(IDEMPOTENCY_HEADER) ?? ''
-      expect.soft(key).toMatch(UUID)
-      keys.push(key)
-    }
-    return handle(request)
-  }
-  return keys
-}
+export const watchArrivingKeys = (service: Service, path: string) =>
+  recordRequests(service, ({ url, headers }) => {
+    if (!url.endsWith(path)) return false
+    const key = headers.get(IDEMPOTENCY_HEADER) ?? ''
+    expect.soft(key).toMatch(UUID)
+    return key
+  })
 
 /** The message after a lost answer, with or without the advice that follows it. */
 export const LOST_ANSWER = /^Sunucudan yanıt alınamadı; işlem yapılmış olabilir\./

@@ -63,6 +63,7 @@ export function DialogLayer({ level, onKey, onBackdropClick, isDark = false, isU
     >
       <div
         aria-hidden
+        data-backdrop
         className={`absolute inset-0 ${isDark ? 'bg-backdrop-dark' : 'bg-backdrop'}`}
         onClick={() => place.hasUnsaved() || onBackdropClick?.()}
       />

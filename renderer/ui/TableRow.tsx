@@ -67,6 +67,7 @@ export function TableRow<Row>({ row, columns, className = '', onRowClick, detail
     <>
       <tr
         {...drag}
+        data-pressable={click && true}
         className={`border-t border-line -outline-offset-2 ${click ? 'cursor-pointer hover:bg-sunken' : ''} ${className} ${drag?.className ?? ''}`}
         onClick={click && (event => isOnControl(event) || endsSelection(event) || click(row))}
       >

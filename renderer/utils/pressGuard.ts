@@ -20,10 +20,10 @@ const PICTURE_MS = 50
 const MOST_PICTURES = 40
 
 /** The dark layer behind a dialog. It lies over the whole page, and a press on it closes the dialog. */
-const BACKDROP = '.fixed > .absolute.inset-0'
+const BACKDROP = '[data-backdrop]'
 /** The cards of an alarm. They shake at each press on the dark layer around them. */
 const ALARM = '[data-alarm]'
-const CONTROLS = `button, a, label, input, select, textarea, summary, [role="button"], [role="option"], tr.cursor-pointer, ${BACKDROP}`
+const CONTROLS = `button, a, label, input, select, textarea, summary, [role="button"], [role="option"], [data-pressable], ${BACKDROP}`
 
 /** A control in sight. Refers to no element, which would keep its whole page in memory. */
 interface Spot {

@@ -60,6 +60,14 @@ export class Table<T extends object> {
     return row
   }
 
+  /** The first record with these fields. */
+  getBy(fields: Partial<Stored<T>>) {
+    const wanted = Object.entries(fields)
+    const row = this.all.find(row => wanted.every(([name, value]) => Reflect.get(row, name) === value))
+    if (!row) throw new Error(`No record with ${JSON.stringify(fields)}`)
+    return row
+  }
+
   /** The record of something that exists once, such as a settings page. */
   get single() {
     return this.all[0] ?? this.add({})

@@ -44,7 +44,7 @@ import {
   onlineOrderAlert,
   pendingQrAlert,
   waiterCallAlert,
-} from './decide'
+} from './announcements'
 import { kitchenAlertsQuery, onlineAlertsQuery, readKitchen, refreshAlertLists, useAlertFeed } from './feeds'
 import { printsCourierTickets } from './gates'
 import { useAlertSettings } from './useAlertSettings'

@@ -137,8 +137,7 @@ test('a card stays until an employee has begun with its order, here or elsewhere
   await nextPoll()
   await cardsWait(5)
 
-  const free = couriers(restaurant).all.find(({ currentOrderId }) => !currentOrderId)
-  assignCourier(service, restaurant, assigned, free?.id ?? '')
+  assignCourier(service, restaurant, assigned, couriers(restaurant).getBy({ currentOrderId: null }).id)
   moveOrder(service, restaurant, begun, CourierOrderStatus.Preparing)
   endCheck(restaurant, served, CheckStatus.Paid)
   service.next.online = false

@@ -7,7 +7,7 @@ import { hearsTables } from '../queue/alertPages'
 import type { Announcement, RingingKind } from '../queue/orderQueue'
 import { type AlertToast, announceAlert, closeOrderAlerts } from '../queue/useOrderAlertQueue'
 import { settleAlarm, startAlertAlarm } from '../sound/alarm'
-import { KITCHEN_ROUTE } from './decide'
+import { KITCHEN_ROUTE } from './announcements'
 import { AlertMemory } from './seen'
 
 const normalized = (id: string | null | undefined) => id?.trim().toLowerCase() ?? ''

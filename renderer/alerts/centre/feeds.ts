@@ -17,7 +17,7 @@ import { type AnyList, normalizeListResponse } from '@/services/lists'
 import { refreshSubjects } from '@/services/subjects'
 import { jitteredPollInterval, type PolledState, stopPollingOnClientError } from '@/utils/polling'
 import { inTime } from '@/utils/wait'
-import { KITCHEN_ALERTS_KEY } from './decide'
+import { KITCHEN_ALERTS_KEY } from './announcements'
 
 // The hub announces orders to the alarm. Their lists are polled too, in case the hub has missed one.
 

@@ -7,10 +7,10 @@ import { branches } from '../../../stand-ins/service/features/branches/branches'
 test('a branch changed meanwhile is edited as it is now; a deleted one is left by the session', async () => {
   const { user, service } = await openScreen('/branches')
   const rows = branches(service.demo.restaurant)
-  const [, shop] = rows.all
+  const shop = rows.getBy({ name: 'Çarşı Dükkânı' })
   const row = async () => within(await screen.findByRole('row', { name: /Çarşı Dükkânı/ }))
   await row()
-  if (shop) shop.address = 'Yeni Sokak No: 3'
+  shop.address = 'Yeni Sokak No: 3'
   await user.click((await row()).getByRole('button', { name: 'Düzenle' }))
   await user.clear(await screen.findByLabelText('Kod'))
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
@@ -20,7 +20,7 @@ test('a branch changed meanwhile is edited as it is now; a deleted one is left b
   await (await row()).findByRole('cell', { name: '-' })
 
   await waitFor(() => expect(useAuthStore.getState().branches).toHaveLength(2))
-  await useAuthStore.getState().setActiveBranch(shop?.id ?? '')
+  await useAuthStore.getState().setActiveBranch(shop.id)
   await user.click((await row()).getByRole('button', { name: 'Sil' }))
   await user.click(screen.getByRole('button', { name: 'Evet, Sil' }))
   await screen.findByText('Şube başarıyla silindi')

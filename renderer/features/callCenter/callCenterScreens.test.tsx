@@ -48,8 +48,7 @@ test('a call whose answer got lost rings once, and the second press opens it', a
 
 test('a call from the queue answers the overdue callback, and a callback closed meanwhile starts no call', async () => {
   const service = createService({ log: () => {} })
-  const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
-  if (!overdue) throw new Error('Nobody waits')
+  const overdue = callbacks(service).getBy({ reason: 'Sabah yoğundu, öğleden sonra aransın' })
   const tomorrow = callbacks(service).add({ ...overdue, id: 'tomorrow', reason: null, dueAt: daysAgo(-1) })
   const states = () => [overdue.status, tomorrow.status]
   const { user } = await openScreen('/admin/call-center', { service, person: 'admin' })
@@ -243,7 +242,7 @@ test('a business that a colleague has just called isn’t rung again unseen, and
   await user.type(await screen.findByRole('searchbox'), 'Pınar Gıda')
   await waitFor(() => expect(screen.getAllByRole('row')).toHaveLength(2))
   const row = within(screen.getByRole('row', { name: /^Pınar Gıda/ }))
-  const tenantId = tenants(service).all.find(({ name }) => name === 'Pınar Gıda')?.id
+  const tenantId = tenants(service).getBy({ name: 'Pınar Gıda' }).id
   calls(service).add({ tenantId, status: CallStatus.Answered, startedAt: new Date().toISOString() })
   await user.click(row.getByRole('button', { name: 'Ara' }))
   await screen.findByText(/^Kayıt bu arada değişti/)
@@ -290,8 +289,7 @@ test('a colleague’s call shows on the business’s card before the next one, w
 
 test('what a colleague adds to a complaint, or its resolution, is shown before it is resolved', async () => {
   const service = createService({ log: () => {} })
-  const complaint = notes(service).all.find(({ type, isResolved }) => type === CallNoteType.Complaint && !isResolved)
-  if (!complaint) throw new Error('Nobody has complained')
+  const complaint = notes(service).getBy({ type: CallNoteType.Complaint, isResolved: false })
   const { user } = await openScreen('/admin/call-center/notes', { service, person: 'admin' })
   const entry = (await screen.findByText(complaint.body)).closest('li') ?? document.body
   await user.click(within(entry).getByRole('button', { name: 'Çözüldü işaretle' }))
@@ -315,9 +313,9 @@ test.each(['Ara', 'Tamamla'])('"%s" waits until a colleague’s new time of a ca
   const service = createService({ log: () => {} })
   const before = calls(service).all.length
   const { user } = await openScreen('/admin/call-center/callbacks', { service, person: 'admin' })
-  const [overdue] = callbacks(service).all.filter(({ reason }) => reason === 'Sabah yoğundu, öğleden sonra aransın')
-  const row = (await screen.findAllByText(overdue?.reason ?? '')).at(-1)?.closest('tr')
-  if (!overdue || !row) throw new Error('Nobody waits')
+  const overdue = callbacks(service).getBy({ reason: 'Sabah yoğundu, öğleden sonra aransın' })
+  const row = (await screen.findAllByText(overdue.reason ?? '')).at(-1)?.closest('tr')
+  if (!row) throw new Error('Nobody waits')
   overdue.dueAt = daysAgo(-1)
   await user.click(within(row).getByRole('button', { name: step }))
   await seeChangedFigures()
@@ -333,8 +331,8 @@ test('an agent’s form stays open when a colleague takes the agent off the list
   const row = await screen.findByRole('row', { name: /^Burcu Ateş/ })
   await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText(/^Soyad/), 'oğlu')
-  const burcu = users(service).all.find(({ firstName }) => firstName === 'Burcu')
-  Object.assign(burcu ?? {}, { isActive: false })
+  const burcu = users(service).getBy({ firstName: 'Burcu' })
+  burcu.isActive = false
   await queryClient.refetchQueries()
   await waitFor(() => expect(row.isConnected).toBe(false))
   await user.click(await button('Kaydet'))
@@ -367,8 +365,7 @@ test('an agent whom a colleague has deleted is gone, and the server is not', asy
   const service = createService({ log: () => {} })
   const { user } = await openScreen('/admin/call-center/agents', { service, person: 'admin' })
   const row = within(await screen.findByRole('row', { name: /^Burcu Ateş/ }))
-  const burcu = users(service).all.find(({ firstName }) => firstName === 'Burcu')
-  users(service).remove(burcu?.id ?? '')
+  users(service).remove(users(service).getBy({ firstName: 'Burcu' }).id)
   await user.click(row.getByRole('button', { name: 'Pasifleştir' }))
   await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Pasifleştir' }))
   await screen.findByText('Durum değiştirilemedi.')

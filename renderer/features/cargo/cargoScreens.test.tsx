@@ -34,8 +34,7 @@ test('a shipment isn’t given to a firm that a colleague has made passive meanw
   const form = within(screen.getByRole('dialog'))
   for (const label of ['Alıcı Adı', 'Telefon', 'Adres', 'İl'])
     await user.type(form.getByLabelText(new RegExp(`^${label}\\*`)), '5320004412')
-  const usual = cargoFirms(service.demo.restaurant).all.find(({ isDefault }) => isDefault)
-  Object.assign(usual ?? {}, { isActive: false })
+  cargoFirms(service.demo.restaurant).getBy({ isDefault: true }).isActive = false
   await act(() => client.invalidateQueries())
   await user.click(button('Gönderi Oluştur'))
   await form.findByText('Kargo firması seçiniz')

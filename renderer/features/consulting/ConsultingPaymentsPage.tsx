@@ -1,7 +1,7 @@
 import { HandCoins, TriangleAlert } from 'lucide-react'
 import { useState } from 'react'
 import { consultingPaymentsApi, type ListedPayment } from '@/services/api/consulting'
-import { INSTALMENT_STATUS_LABELS } from '@/services/enums/consulting'
+import { CASE_INSTALLMENT_STATUS_LABELS } from '@/services/enums/consulting'
 import { toSelectOptions } from '@/services/enums/options'
 import { Button, IconButton } from '@/ui/Button'
 import { Checkbox } from '@/ui/Checkbox'
@@ -14,13 +14,13 @@ import { usePagedList } from '@/ui/usePagedList'
 import { addLocalDays, formatIsoDateDotted, toLocalIsoDate } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
 import { joined } from '@/utils/text'
-import { InstalmentStatusBadge } from './badges'
+import { CaseInstallmentStatusBadge } from './badges'
 import { OpenCaseButton } from './cases/OpenCaseButton'
 import { FilterBar, StatusFilter, toRequest } from './filters'
 import { CollectPaymentModal } from './payments/CollectPaymentModal'
 import { PageTotals } from './payments/PageTotals'
 
-const STATUS_OPTIONS = toSelectOptions(INSTALMENT_STATUS_LABELS)
+const STATUS_OPTIONS = toSelectOptions(CASE_INSTALLMENT_STATUS_LABELS)
 const NO_FILTERS = { status: '', startDate: '', endDate: '', overdueOnly: false }
 const SOON_DAYS = 14
 
@@ -148,6 +148,6 @@ const COLUMNS: Column<ListedPayment>[] = [
   {
     header: 'Durum',
     from: 'sm',
-    cell: ({ status, statusName }) => <InstalmentStatusBadge value={status} label={statusName} />,
+    cell: ({ status, statusName }) => <CaseInstallmentStatusBadge value={status} label={statusName} />,
   },
 ]

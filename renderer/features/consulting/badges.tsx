@@ -1,6 +1,7 @@
 import { Clock, TriangleAlert } from 'lucide-react'
 import type { CaseSummary, ConsultingDocument } from '@/services/api/consulting'
 import {
+  CASE_INSTALLMENT_STATUS_LABELS,
   CASE_OUTCOME_LABELS,
   CASE_STATUS_LABELS,
   CaseOutcome,
@@ -8,7 +9,6 @@ import {
   CaseTaskStatus,
   DOCUMENT_STATUS_LABELS,
   ConsultingDocumentStatus as DocumentStatus,
-  INSTALMENT_STATUS_LABELS,
   LEAD_STATUS_LABELS,
   ConsultingLeadStatus as LeadStatus,
   MEETING_STATUS_LABELS,
@@ -79,7 +79,7 @@ export const MEETING_STATUS_TONES: Record<MeetingStatus, BadgeTone> = {
 }
 export const MeetingStatusBadge = labelledPill(MEETING_STATUS_LABELS, MEETING_STATUS_TONES)
 
-export const InstalmentStatusBadge = labelledPill(INSTALMENT_STATUS_LABELS, {
+export const CaseInstallmentStatusBadge = labelledPill(CASE_INSTALLMENT_STATUS_LABELS, {
   [PaymentStatus.Pending]: 'gray',
   [PaymentStatus.PartiallyPaid]: 'amber',
   [PaymentStatus.Paid]: 'green',

@@ -75,7 +75,7 @@ test('a field that a colleague corrects after it was saved here stays corrected'
 
 test('a language that a colleague ticks meanwhile stays ticked', async () => {
   const { service, restaurant, row, path } = openCase()
-  const idOf = (name: string) => fieldDefinitions(restaurant).all.find(({ label }) => label === name)?.id ?? ''
+  const idOf = (name: string) => fieldDefinitions(restaurant).getBy({ label: name }).id
   const languages = idOf('Diller')
   row.values[idOf('Pasaport No')] = 'U 123'
   const { user } = await openScreen(path, { service })
@@ -125,27 +125,27 @@ test('neither a colleague’s file nor their step is lost by a press that was me
   const { service, restaurant, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Görev' }))
-  const task = caseTasks(restaurant).all.find(({ caseId }) => caseId === row.id)
-  const status = await screen.findByRole('combobox', { name: `${task?.title}: durum` })
-  Object.assign(task ?? {}, { status: CaseTaskStatus.Completed })
+  const task = caseTasks(restaurant).getBy({ caseId: row.id })
+  const status = await screen.findByRole('combobox', { name: `${task.title}: durum` })
+  task.status = CaseTaskStatus.Completed
   await user.selectOptions(status, 'Devam Ediyor')
   await seeChangedFigures()
-  expect(task?.status).toBe(CaseTaskStatus.Completed)
+  expect(task.status).toBe(CaseTaskStatus.Completed)
 
   await user.click(screen.getByRole('tab', { name: 'Evrak' }))
   const entry = (await screen.findByText('Evlilik cüzdanı')).closest('li') ?? document.body
   await user.click(within(entry).getByRole('button', { name: 'Sil' }))
   const documents = caseDocuments(restaurant)
-  const paper = documents.all.find(({ name }) => name === 'Evlilik cüzdanı')
-  Object.assign(paper ?? {}, { objectName: 'scan', fileName: 'cuzdan.pdf' })
+  const paper = documents.getBy({ name: 'Evlilik cüzdanı' })
+  Object.assign(paper, { objectName: 'scan', fileName: 'cuzdan.pdf' })
   await user.click(await button('Evet, Sil'))
   await seeChangedFigures()
-  expect(documents.find(paper?.id ?? '')).toBeDefined()
+  expect(documents.find(paper.id)).toBeDefined()
   await user.click(await button('Vazgeç'))
 
   await user.click(screen.getByRole('tab', { name: 'Özet' }))
   await user.click((await screen.findAllByRole('button', { name: 'Sil' }))[0] ?? document.body)
-  Object.assign(paper ?? {}, { objectName: 'scan 2' })
+  paper.objectName = 'scan 2'
   await user.click(await button('Evet, Sil'))
   await seeChangedFigures()
   expect(cases(restaurant).find(row.id)).toBeDefined()
@@ -167,7 +167,7 @@ test('a document keeps both its file and the name that was corrected during the 
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const entry = (await screen.findByText('Evlilik cüzdanı')).closest('li')
   if (!entry) throw new Error('No entry')
-  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const document = caseDocuments(restaurant).getBy({ name: 'Evlilik cüzdanı' })
   const file = new File(['%PDF'], 'cuzdan.pdf', { type: 'application/pdf' })
   await user.click(within(entry).getByRole('button', { name: 'Düzenle' }))
   await user.upload(within(entry).getByLabelText('Evlilik cüzdanı: dosya'), file)
@@ -176,7 +176,7 @@ test('a document keeps both its file and the name that was corrected during the 
   await user.click(await button('Kaydet'))
   await screen.findByText('Evrak güncellendi')
   expect(document).toMatchObject({ name: 'Evlilik cüzdanı (aslı)', fileName: 'cuzdan.pdf', status: 2 })
-  expect(row.id).toBe(document?.caseId)
+  expect(row.id).toBe(document.caseId)
 })
 
 /** Opens the documents of a case, one of which waits for its file. */
@@ -185,20 +185,20 @@ async function openDocuments() {
   const { user, settled } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Evrak' }))
   const chooser = await screen.findByLabelText('Evlilik cüzdanı: dosya')
-  const document = caseDocuments(restaurant).all.find(({ name }) => name === 'Evlilik cüzdanı')
+  const document = caseDocuments(restaurant).getBy({ name: 'Evlilik cüzdanı' })
   return { service, user, settled, path, chooser, document }
 }
 
 test("a colleague's note about a document and their file for it stay", async () => {
   const { user, settled, chooser, document } = await openDocuments()
-  Object.assign(document ?? {}, { notes: 'Apostil gerekli.', objectName: 'scan', fileName: 'apostil.pdf' })
+  Object.assign(document, { notes: 'Apostil gerekli.', objectName: 'scan', fileName: 'apostil.pdf' })
   await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(document).toHaveProperty('fileName', 'apostil.pdf')
 
   // The failed upload makes the page fetch its case again.
   await settled()
-  Object.assign(document ?? {}, { notes: 'Apostil geldi.' })
+  document.notes = 'Apostil geldi.'
   await user.click(within(chooser.closest('li') as HTMLElement).getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText('Not'), ' Aslı eksik.')
   await user.click(await button('Kaydet'))
@@ -210,8 +210,7 @@ test('a file that a colleague adds during an upload stays', async () => {
   const { service, user, chooser, document } = await openDocuments()
   const { handle } = service
   service.handle = request => {
-    if (request.url.includes('/files/upload'))
-      Object.assign(document ?? {}, { objectName: 'scan', fileName: 'apostil.pdf' })
+    if (request.url.includes('/files/upload')) Object.assign(document, { objectName: 'scan', fileName: 'apostil.pdf' })
     return handle.call(service, request)
   }
   await user.upload(chooser, new File(['%PDF'], 'cuzdan.pdf'))
@@ -359,12 +358,11 @@ test('a case that fails to load is not reported as missing', async () => {
 
 test('an amount in lira is emptied for a case type in euro, and comes back with a type in lira', async () => {
   const { service, restaurant } = openCase()
-  const inLira = caseTypes(restaurant).all.find(({ name }) => name === 'Tapu Danışmanlığı')
-  Object.assign(inLira ?? {}, { currency: '₺' })
+  caseTypes(restaurant).getBy({ name: 'Tapu Danışmanlığı' }).currency = '₺'
   const { user } = await openScreen('/consulting/leads', { service })
   const row = within(await screen.findByRole('row', { name: /^Lara Nalbant.*12\.500/ }))
   // A colleague has just corrected the estimate.
-  Object.assign(leads(restaurant).all.find(({ fullName }) => fullName === 'Lara Nalbant') ?? {}, {
+  Object.assign(leads(restaurant).getBy({ fullName: 'Lara Nalbant' }), {
     estimatedValue: 13_000,
   })
   await user.click(row.getByRole('button', { name: 'Dosyaya Dönüştür' }))
@@ -405,7 +403,7 @@ test.each([
   expect(screen.getByLabelText(/^Toplam Tutar/)).toHaveProperty('value', asked)
 })
 
-test('a discount after the payment plan counts when an instalment is collected', async () => {
+test('a discount after the payment plan counts when an installment is collected', async () => {
   const { service, row, path } = openCase()
   const { user } = await openScreen(path, { service })
   await user.click(await screen.findByRole('tab', { name: 'Ödeme' }))
@@ -422,7 +420,7 @@ test('a discount after the payment plan counts when an instalment is collected',
   await screen.findByText(/^Dosyanın kalanı 1\.000,00 ₺, girilen 1\.250,00 ₺\./)
 })
 
-test('without a fee, an instalment is collected in full and unasked', async () => {
+test('without a fee, an installment is collected in full and unasked', async () => {
   const { service, row, path } = openCase()
   row.agreedFee = 0
   const { user } = await openScreen(path, { service })
@@ -438,14 +436,14 @@ test('without a fee, an instalment is collected in full and unasked', async () =
 test('a meeting that a colleague has moved isn’t marked as missed', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const meeting = meetings(restaurant).all.find(({ status }) => status === ConsultingAppointmentStatus.Planned)
+  const meeting = meetings(restaurant).getBy({ status: ConsultingAppointmentStatus.Planned })
   const { user } = await openScreen('/consulting/appointments', { service })
   await user.click(await screen.findByRole('tab', { name: 'Liste' }))
-  const status = await screen.findByRole('combobox', { name: `${meeting?.title}: durum` })
-  Object.assign(meeting ?? {}, { startTime: '2099-01-01T12:00:00Z' })
+  const status = await screen.findByRole('combobox', { name: `${meeting.title}: durum` })
+  meeting.startTime = '2099-01-01T12:00:00Z'
   await user.selectOptions(status, 'Gelmedi')
   await seeChangedFigures()
-  expect(meeting?.status).toBe(ConsultingAppointmentStatus.Planned)
+  expect(meeting.status).toBe(ConsultingAppointmentStatus.Planned)
 })
 
 test('a meeting about a case is with its customer, also if the customer is found later than the case', async () => {
@@ -463,10 +461,7 @@ test('a meeting about a case is with its customer, also if the customer is found
 
 test('a meeting that a colleague has moved isn’t stretched by a new end', async () => {
   const service = createService({ log: () => {} })
-  const meeting = meetings(service.demo.restaurant).all.find(
-    ({ status }) => status === ConsultingAppointmentStatus.Planned,
-  )
-  if (!meeting) throw new Error('The demo has no meetings')
+  const meeting = meetings(service.demo.restaurant).getBy({ status: ConsultingAppointmentStatus.Planned })
   Object.assign(meeting, { startTime: '2026-06-01T11:00:00Z', endTime: '2026-06-01T12:00:00Z', staffId: null })
   const { user } = await openScreen('/consulting/appointments', { service })
   await user.click(await screen.findByRole('tab', { name: 'Liste' }))

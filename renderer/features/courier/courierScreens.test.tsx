@@ -13,7 +13,7 @@ import { createQueryClient } from '@/services/queryCache'
 import { useAuthStore } from '@/services/session'
 import { refreshSubjects } from '@/services/subjects'
 import { openSession, signIn } from '@/shell/auth/signIn'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, recordRequests, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { untilAnswered } from '@/ui/tries'
 import { couriers, courierVehicles } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, courierOrders, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
@@ -118,12 +118,10 @@ test('the kitchen gets the ticket of a package order though the answer to the pr
 test('an order whose answer gets lost is never sent again as the user who signs in next', async () => {
   const service = await signInToDemo()
   const { id } = addOrder(service.demo.restaurant, { customerName: 'Nil Arca', totalAmount: 240 })
-  const senders: unknown[] = []
-  const { handle } = service
-  service.handle = request => {
-    if (request.url.endsWith('/send-to-kitchen')) senders.push(request.headers.get('Authorization'))
-    return handle.call(service, request)
-  }
+  const senders = recordRequests(
+    service,
+    ({ url, headers }) => url.endsWith('/send-to-kitchen') && headers.get('Authorization'),
+  )
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   onTestFinished(() => void vi.useRealTimers())
   service.next.drop(`/courier/orders/${id}/send-to-kitchen`)
@@ -209,8 +207,8 @@ test.each([
 
 test('a courier’s status is corrected at once, but nobody is let in whom a colleague has suspended', async () => {
   const { user, service } = await openScreen('/courier/couriers')
-  const courier = couriers(service.demo.restaurant).all.find(({ status }) => status === CourierStatus.AwaitingApproval)
-  const status = await screen.findByLabelText(`${courier?.firstName} ${courier?.lastName} durumu`)
+  const courier = couriers(service.demo.restaurant).getBy({ status: CourierStatus.AwaitingApproval })
+  const status = await screen.findByLabelText(`${courier.firstName} ${courier.lastName} durumu`)
   // The list doesn't arrive again.
   const { handle } = service
   service.handle = request =>
@@ -220,13 +218,13 @@ test('a courier’s status is corrected at once, but nobody is let in whom a col
     ['Pasif', CourierStatus.Passive] as const,
   ]) {
     await user.selectOptions(status, name)
-    await waitFor(() => expect(courier?.status).toBe(chosen))
+    await waitFor(() => expect(courier.status).toBe(chosen))
     await waitFor(() => expect(status).toHaveProperty('disabled', false))
   }
-  Object.assign(courier ?? {}, { status: CourierStatus.Suspended })
+  courier.status = CourierStatus.Suspended
   await user.selectOptions(status, 'Aktif')
   await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(courier?.status).toBe(CourierStatus.Suspended)
+  expect(courier.status).toBe(CourierStatus.Suspended)
 })
 
 test('an ordering setting that is put back after a lost answer is stored again', async () => {
@@ -287,8 +285,7 @@ test('settings that could not be read are neither shown nor overwritten', async 
 test("a vehicle's form starts from what a colleague has stored since the list was read", async () => {
   const { user, service } = await openScreen('/courier/vehicles')
   const edit = await screen.findByRole('button', { name: '34 KRY 101: Duzenle' })
-  const vehicle = courierVehicles(service.demo.restaurant).all.find(({ plate }) => plate === '34 KRY 101')
-  Object.assign(vehicle ?? {}, { color: 'Turuncu' })
+  courierVehicles(service.demo.restaurant).getBy({ plate: '34 KRY 101' }).color = 'Turuncu'
   await user.click(edit)
   expect(await screen.findByLabelText('Renk')).toHaveProperty('value', 'Turuncu')
 })

@@ -1,29 +1,17 @@
 import { act, fireEvent, renderHook, screen, waitFor, within } from '@testing-library/react'
 import { expect, test } from 'vitest'
 import { CourierOrderStatus } from '@/services/enums/courier'
-import { LOST_ANSWER, openScreen, seeChangedFigures } from '@/testScreen'
+import { LOST_ANSWER, openScreen, recordRequests, seeChangedFigures } from '@/testScreen'
 import { toLocalIsoDate } from '@/utils/days'
 import { sumMoney } from '@/utils/money'
 import { couriers } from '../../../stand-ins/service/features/courier/couriers'
 import { addOrder, moveOrder } from '../../../stand-ins/service/features/courier/orderProgress'
 import { courierPayments } from '../../../stand-ins/service/features/courierFinance/payouts'
 import { courierConnections } from '../../../stand-ins/service/features/menu/platformMenus'
-import { createService, type Service } from '../../../stand-ins/service/service'
+import { createService } from '../../../stand-ins/service/service'
 import { useTypedValue } from './customers/useTypedValue'
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name })
-
-/** Every request to a path, in the order in which they came. */
-function watch(service: Service, path: string) {
-  const seen: URL[] = []
-  const { handle } = service
-  service.handle = request => {
-    const address = new URL(request.url)
-    if (address.pathname === `/api${path}`) seen.push(address)
-    return handle.call(service, request)
-  }
-  return seen
-}
 
 test.each([
   ['/courier/accounting', undefined, 'Iadeler'],
@@ -55,24 +43,21 @@ test.each([
   })
 })
 
-/** Two couriers who have each delivered something today. */
-function twoCouriers(service: Service) {
+/** A demo service in which İsmail has earned 800 lira today, and Ali 500. */
+function withEarnings() {
+  const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const [first, second] = couriers(restaurant).all.slice(2, 4)
-  for (const [courier, courierFee] of [
-    [first, 800],
-    [second, 500],
-  ] as const) {
-    const order = addOrder(restaurant, { assignedCourierId: courier?.id, courierFee, totalAmount: 900 })
+  for (const [firstName, courierFee] of Object.entries({ İsmail: 800, Ali: 500 })) {
+    const assignedCourierId = couriers(restaurant).getBy({ firstName }).id
+    const order = addOrder(restaurant, { assignedCourierId, courierFee, totalAmount: 900 })
     moveOrder(service, restaurant, order, CourierOrderStatus.Delivered)
   }
-  return { restaurant, names: [first?.firstName ?? '', second?.firstName ?? ''] as const }
+  return service
 }
 
 test('each courier is paid the earnings of the chosen days, and only once', async () => {
-  const service = createService({ log: () => {} })
-  const { restaurant, names } = twoCouriers(service)
-  const { user } = await openScreen('/courier/payments', { service })
+  const { user, service } = await openScreen('/courier/payments', { service: withEarnings() })
+  const { restaurant } = service.demo
   const before = courierPayments(restaurant).all.length
   await user.click(await button('Ödeme Oluştur'))
   const dialog = within(await screen.findByRole('dialog'))
@@ -86,13 +71,13 @@ test('each courier is paid the earnings of the chosen days, and only once', asyn
     fireEvent.change(dialog.getByLabelText(label), { target: { value: day } })
     fireEvent.blur(dialog.getByLabelText(label))
   }
-  await choose(names[0])
+  await choose('İsmail')
   setDay(/^Dönem Başlangıç/, today)
   setDay(/^Dönem Bitiş/, today)
   await waitFor(() => expect(amount()).toHaveProperty('value', '800'))
   await user.clear(amount())
   await user.type(amount(), '600')
-  await choose(names[1])
+  await choose('Ali')
   await waitFor(() => expect(amount()).toHaveProperty('value', '500'))
 
   // Until the preview of a new period arrives, the amount of the previous period can't be paid.
@@ -144,18 +129,18 @@ test('a platform gets its own secret only, and one connection however often it i
 
 test("a platform's address that a colleague has just renewed isn't renewed unseen, a lost new one is shown, and no changed account deleted", async () => {
   const { user, service } = await openScreen('/courier/integrations')
-  const connection = courierConnections(service.demo.restaurant).all.find(({ webhookKey }) => webhookKey)
+  const connection = courierConnections(service.demo.restaurant).getBy({ id: 'trendyol' })
   const [renew] = await screen.findAllByRole('button', { name: 'Yeni Adres Üret' })
   if (renew) await user.click(renew)
-  Object.assign(connection ?? {}, { webhookKey: 'meslektasin-yeni-anahtari' })
+  connection.webhookKey = 'meslektasin-yeni-anahtari'
   await user.click(await button('Devam Et'))
   await seeChangedFigures()
-  expect(connection?.webhookKey).toBe('meslektasin-yeni-anahtari')
+  expect(connection.webhookKey).toBe('meslektasin-yeni-anahtari')
 
-  service.next.drop(`/courier/integrations/connections/${connection?.id}/webhook/rotate`)
+  service.next.drop(`/courier/integrations/connections/${connection.id}/webhook/rotate`)
   await user.click(await button('Devam Et'))
   await screen.findByText(LOST_ANSWER)
-  const renewed = connection?.webhookKey
+  const renewed = connection.webhookKey
   await user.click(await button('Devam Et'))
   const address = await screen.findByRole('dialog', { name: 'Webhook Adresi' })
   expect(address.textContent).toContain(renewed)
@@ -163,7 +148,7 @@ test("a platform's address that a colleague has just renewed isn't renewed unsee
 
   const [remove] = await screen.findAllByRole('button', { name: 'Sil' })
   if (remove) await user.click(remove)
-  Object.assign(connection ?? {}, { displayName: 'Yeni hesap' })
+  connection.displayName = 'Yeni hesap'
   await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
   await seeChangedFigures()
   expect(courierConnections(service.demo.restaurant).all).toContain(connection)
@@ -171,14 +156,17 @@ test("a platform's address that a colleague has just renewed isn't renewed unsee
 
 test('a word typed into the search is one request, and finds its customer', async () => {
   const service = createService({ log: () => {} })
-  const asked = watch(service, '/courier/reports/customers')
+  const searches = recordRequests(
+    service,
+    ({ url }) => url.includes('/courier/reports/customers?') && new URL(url).searchParams.get('search'),
+  )
   const { user } = await openScreen('/courier/customers?period=365d', { service })
   await button(/^Burcu Aksoy/)
-  const before = asked.length
+  const before = searches.length
   await user.type(screen.getByLabelText('İsim veya telefon ile ara'), 'kerem ')
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Burcu Aksoy/ })).toBeNull())
   await button(/^Kerem Uslu/)
-  expect(asked.slice(before).map(({ searchParams }) => searchParams.get('search'))).toEqual(['kerem'])
+  expect(searches.slice(before)).toEqual(['kerem'])
 })
 
 test('letters typed before the address follows stay, and an address from outside replaces them', () => {
@@ -194,9 +182,7 @@ test('letters typed before the address follows stay, and an address from outside
 })
 
 test('in the accounts, the fuel allowance leaves the amount alone, and another courier begins anew', async () => {
-  const service = createService({ log: () => {} })
-  const { names } = twoCouriers(service)
-  const { user } = await openScreen('/courier/accounting', { service })
+  const { user } = await openScreen('/courier/accounting', { service: withEarnings() })
   await user.click(await screen.findByRole('tab', { name: 'Kurye Odemeleri' }))
   await user.click(await button('Odeme Olustur'))
   const dialog = within(await screen.findByRole('dialog'))
@@ -204,13 +190,13 @@ test('in the accounts, the fuel allowance leaves the amount alone, and another c
     const option = await dialog.findByRole('option', { name: new RegExp(name) })
     await user.selectOptions(dialog.getByLabelText(/^Kurye/), option)
   }
-  await choose(names[0])
+  await choose('İsmail')
   const earned = await dialog.findByLabelText(/^Odeme Tutari/)
   const before = earned.getAttribute('value')
   await user.type(dialog.getByLabelText('Yakit Destegi (TL)'), '50')
   expect(earned.getAttribute('value')).toBe(before)
   await dialog.findByText(/TL odenecek, 50,00 TL bakiye kalacak$/)
-  await choose(names[1])
+  await choose('Ali')
   await dialog.findByRole('button', { name: /^Odeme Olustur \(\S+ TL\)$/ })
   expect(dialog.queryByText(/bakiye kalacak/)).toBeNull()
 })

@@ -128,8 +128,8 @@ test('a customer is added once although the answer got lost, and keeps what a co
 
   await user.click(await screen.findByRole('link', { name: 'Defne Ural' }))
   const edit = await screen.findByRole('button', { name: 'Düzenle' })
-  const added = customers(service.demo.restaurant).all.find(({ lastName }) => lastName === 'Ural')
-  Object.assign(added ?? {}, { notes: 'Fıstığa alerjisi var' })
+  const added = customers(service.demo.restaurant).getBy({ lastName: 'Ural' })
+  added.notes = 'Fıstığa alerjisi var'
   await user.click(edit)
   await screen.findByDisplayValue('Fıstığa alerjisi var')
   await user.type(screen.getByRole('textbox', { name: 'Referans Kaynağı' }), 'Instagram')
@@ -139,14 +139,14 @@ test('a customer is added once although the answer got lost, and keeps what a co
   await screen.findByRole('alert')
   expect(added).toMatchObject({ notes: 'Fıstığa alerjisi var' })
 
-  Object.assign(added ?? {}, { notes: 'Cevize de alerjisi var' })
+  added.notes = 'Cevize de alerjisi var'
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await screen.findByText('Müşteri güncellendi')
   expect(added).toMatchObject({ notes: 'Cevize de alerjisi var', referralSource: 'Instagram' })
 
   await user.click(edit)
   await user.type(await screen.findByRole('textbox', { name: 'TC Kimlik No' }), '10000000146')
-  Object.assign(added ?? {}, { isIndividual: false, companyName: 'Ural Kuyumculuk' })
+  Object.assign(added, { isIndividual: false, companyName: 'Ural Kuyumculuk' })
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
   await seeChangedFigures()
   screen.getByDisplayValue('Ural Kuyumculuk')
@@ -285,7 +285,7 @@ const movesAppointment = ({ demo }: Service) => {
   for (const one of appointments(demo.salon).all) one.startTime = '18:30'
 }
 
-const correctsInstalment = ({ demo: { restaurant } }: Service) => {
+const correctsInstallment = ({ demo: { restaurant } }: Service) => {
   const paid = entriesOf(restaurant, 'nermin-ozturk').find(({ description }) => description === '1. taksit ödemesi')
   const { id = '', transactionDate = '', description = '' } = paid ?? {}
   correctMovement(restaurant, 'nermin-ozturk', id, { change: -100, transactionDate, description })
@@ -297,7 +297,7 @@ const correctsPhone = ({ demo }: Service) => {
 
 test.each([
   ['salonOwner', '/customers/figen', 'Randevu Geçmişi', 'İptal', movesAppointment, 'Randevu iptal edildi'],
-  ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstalment, 'Taksit planı iptal edildi'],
+  ['owner', '/customers/nermin-ozturk', 'Cari Hareketler', 'İptal', correctsInstallment, 'Taksit planı iptal edildi'],
   ['owner', '/customers', '', 'Sil', correctsPhone, 'Müşteri silindi'],
 ] as const)(
   'as %s on %s %s, "%s" ends nothing that a colleague has changed unseen',

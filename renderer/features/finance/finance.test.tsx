@@ -159,41 +159,40 @@ test('a free expense type may begin like a usual one, and its document belongs t
 test('a receipt that a bank account paid is owed to no employee, whom a colleague has named meanwhile', async () => {
   const { user, service } = await openScreen('/expense-receipts')
   const { restaurant } = service.demo
-  const receipt = expenseReceipts(restaurant).all.find(({ title }) => title === 'Yazıcı rulosu')
+  const receipt = expenseReceipts(restaurant).getBy({ title: 'Yazıcı rulosu' })
   await user.click(within(await screen.findByRole('row', { name: /Yazıcı/ })).getByRole('button', { name: 'Düzenle' }))
   await user.click(await screen.findByRole('radio', { name: 'Havale/EFT' }))
   await screen.findByRole('option', { name: /İşletme Hesabı/ })
-  const [account] = bankAccounts(restaurant).all
-  await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), account?.id ?? '')
+  const account = bankAccounts(restaurant).getBy({ accountName: 'İşletme Hesabı' })
+  await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), account.id)
   const paidByStaffId = staff(restaurant).all[0]?.id
-  Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.StaffAccount, paidByStaffId })
+  Object.assign(receipt, { paymentMethod: PaymentMethod.StaffAccount, paidByStaffId })
   await user.click(await button('Güncelle'))
   await seeChangedFigures()
   await user.click(await button('Güncelle'))
   await screen.findByText('Gider fişi güncellendi')
-  expect(receipt).toMatchObject({ bankAccountId: account?.id, paidByStaffId: null })
+  expect(receipt).toMatchObject({ bankAccountId: account.id, paidByStaffId: null })
 
   await user.click(within(await screen.findByRole('row', { name: /Yazıcı/ })).getByRole('button', { name: 'Düzenle' }))
   const otherAccount = await screen.findByRole('option', { name: /POS Hesabı/ })
   await user.selectOptions(screen.getByLabelText(/^Banka Hesabı/), otherAccount)
-  Object.assign(receipt ?? {}, { paymentMethod: PaymentMethod.Cash })
+  receipt.paymentMethod = PaymentMethod.Cash
   await user.click(await button('Güncelle'))
   await seeChangedFigures()
 })
 
 test('a receipt that was corrected or approved meanwhile is neither rejected nor deleted unseen', async () => {
   const { user, service } = await openScreen('/expense-receipts')
-  const { all } = expenseReceipts(service.demo.restaurant)
-  const receipt = all.find(({ title }) => title === 'Yazıcı rulosu')
+  const receipt = expenseReceipts(service.demo.restaurant).getBy({ title: 'Yazıcı rulosu' })
   const row = within(await screen.findByRole('row', { name: /Yazıcı rulosu/ }))
-  Object.assign(receipt ?? {}, { amount: 18.5, updatedAt: new Date().toISOString() })
+  Object.assign(receipt, { amount: 18.5, updatedAt: new Date().toISOString() })
   await user.click(row.getByRole('button', { name: 'Reddet' }))
   await user.click(within(await screen.findByRole('dialog')).getByRole('button', { name: 'Reddet' }))
   await seeChangedFigures()
-  expect(receipt?.status).toBe(ExpenseReceiptStatus.Pending)
+  expect(receipt.status).toBe(ExpenseReceiptStatus.Pending)
   await user.click(await button('İptal'))
 
-  Object.assign(receipt ?? {}, { status: ExpenseReceiptStatus.Approved })
+  receipt.status = ExpenseReceiptStatus.Approved
   vi.stubGlobal('confirm', () => true)
   await user.click(row.getByRole('button', { name: 'Sil' }))
   await seeChangedFigures()
@@ -250,20 +249,20 @@ test('the file of a transfer that may have been booked is not deleted with its t
 
 test('a cheque that a colleague has taken to the bank is not turned into cash unseen', async () => {
   const { user, service } = await openScreen('/checks')
-  const cheque = papers(service.demo.restaurant).all.find(({ checkNo }) => checkNo === '40117')
+  const cheque = papers(service.demo.restaurant).getBy({ checkNo: '40117' })
   await screen.findByRole('row', { name: /40117/ })
   // At the bank, the cheque is no longer in this list.
   await user.selectOptions(screen.getByLabelText('Durum'), 'Portföyde')
   await waitFor(() => expect(screen.queryByRole('row', { name: /Tahsil Edildi/ })).toBeNull())
   await user.click(await screen.findByRole('row', { name: /40117/ }))
   await user.click(await button('Tahsil Et'))
-  Object.assign(cheque ?? {}, { state: 'inBank' })
+  cheque.state = 'inBank'
   await user.click(await button('Onayla'))
   await seeChangedFigures()
   within(screen.getByRole('dialog')).getByText('Bankada')
-  expect(cheque?.state).toBe('inBank')
+  expect(cheque.state).toBe('inBank')
   await user.click(await button('Onayla'))
-  await waitFor(() => expect(cheque?.state).toBe('collected'))
+  await waitFor(() => expect(cheque.state).toBe('collected'))
 })
 
 test('every cheque can be reached, however few a page holds, and figures of one page say so', async () => {

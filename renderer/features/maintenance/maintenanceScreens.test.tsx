@@ -106,18 +106,18 @@ test('an appointment isn’t booked before its equipment’s plans are there to 
 
 test('work that a colleague recorded meanwhile stays when the appointment is completed', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
-  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '09:00' })
   const open = async () => {
     await user.click(await button(/^A Blok Yolcu/))
     return dialog('Randevu Detayı')
   }
   await user.click((await open()).getByRole('button', { name: 'Kapat' }))
   const jobs = [{ description: 'Halat gerildi', price: 300 }]
-  if (visit) visit.jobs = jobs
+  visit.jobs = jobs
   const detail = await open()
   await detail.findByDisplayValue('Halat gerildi')
   await user.click(detail.getByRole('button', { name: 'Tamamlandı' }))
-  service.next.answer(500, {}, `/maintenance/appointments/${visit?.id}/status`)
+  service.next.answer(500, {}, `/maintenance/appointments/${visit.id}/status`)
   await user.click(detail.getByRole('button', { name: 'Onayla' }))
   await detail.findByText(LOST_ANSWER)
   await user.click(detail.getByRole('button', { name: 'Onayla' }))
@@ -129,28 +129,28 @@ test('work that a colleague recorded meanwhile stays when the appointment is com
 test('work isn’t added to a visit that a colleague has completed, however often “Onayla” is pressed', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
   const { restaurant } = service.demo
-  const visit = appointments(restaurant).all.find(({ startTime }) => startTime === '09:00')
+  const visit = appointments(restaurant).getBy({ startTime: '09:00' })
   await user.click(await button(/^A Blok Yolcu/))
   const detail = await dialog('Randevu Detayı')
   await user.click(detail.getByRole('button', { name: 'Serbest Satır' }))
   await user.type(detail.getByLabelText(/^İş açıklaması/), 'Halat gerildi')
   await user.click(detail.getByRole('button', { name: 'Tamamlandı' }))
   const jobs = [{ description: 'Yağlama', price: 200 }]
-  if (visit) visit.jobs = jobs
-  endAppointment(restaurant, visit?.id ?? '', MaintenanceAppointmentStatus.Completed, 'Bitti')
+  visit.jobs = jobs
+  endAppointment(restaurant, visit.id, MaintenanceAppointmentStatus.Completed, 'Bitti')
   await user.click(await button('Onayla'))
   await seeChangedFigures()
   await user.click(await button('Onayla'))
   await detail.findByText('Yalnızca "Planlandı" durumundaki randevular düzenlenebilir.')
-  expect(visit?.jobs).toEqual(jobs)
+  expect(visit.jobs).toEqual(jobs)
 })
 
 test('a visit isn’t given up before a colleague’s new note has been seen', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
-  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '09:00' })
   await user.click(await button(/^A Blok Yolcu/))
   await user.click(await button('Ulaşılamadı'))
-  if (visit) visit.notes = 'Anahtar kapıcıda'
+  visit.notes = 'Anahtar kapıcıda'
   await user.click(await button('Onayla'))
   await seeChangedFigures()
   screen.getByText('Anahtar kapıcıda')
@@ -175,14 +175,14 @@ test.each([
 
 test('a job that is corrected while the list is saved is stored once, beside a colleague’s', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
-  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '09:00' })
   await user.click(await button(/^A Blok Yolcu/))
   const detail = await dialog('Randevu Detayı')
   await user.click(detail.getByRole('button', { name: 'Serbest Satır' }))
   await user.type(detail.getByLabelText(/^İş açıklaması/), 'Halat')
-  if (visit) visit.jobs = [{ description: 'Yağlama', price: 200 }]
+  visit.jobs = [{ description: 'Yağlama', price: 200 }]
   const save = async (meanwhile?: () => Promise<void>) => {
-    const release = service.next.hold(`/maintenance/appointments/${visit?.id}/jobs`)
+    const release = service.next.hold(`/maintenance/appointments/${visit.id}/jobs`)
     await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
     await meanwhile?.()
     release()
@@ -192,7 +192,7 @@ test('a job that is corrected while the list is saved is stored once, beside a c
   await save(() => user.click(detail.getByLabelText('Fiyat, satır 1')))
   await user.keyboard('300')
   await save()
-  expect(visit?.jobs).toMatchObject([
+  expect(visit.jobs).toMatchObject([
     { description: 'Yağlama', price: 200 },
     { description: 'Halat gerildi', price: 300 },
   ])
@@ -201,8 +201,8 @@ test('a job that is corrected while the list is saved is stored once, beside a c
 test('a draft is written once though its answer got lost, and keeps what stands in its form', async () => {
   const service = createService({ log: () => {} })
   const { all } = receipts(service.demo.restaurant)
-  const visit = appointments(service.demo.restaurant).all.find(({ jobs }) => jobs.length > 0)
-  const link = `equipmentId=${visit?.equipmentId}&appointmentId=${visit?.id}`
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '10:00' })
+  const link = `equipmentId=${visit.equipmentId}&appointmentId=${visit.id}`
   const { user } = await openScreen(`/maintenance/receipts?${link}`, { service })
   const price = await screen.findByLabelText('Birim fiyat, işçilik 2')
   const receipt = await dialog(/Servis Fişi/)
@@ -224,7 +224,7 @@ test('a draft is written once though its answer got lost, and keeps what stands 
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
   await waitFor(() =>
     expect(receipts(service.demo.restaurant).all.at(-1)).toMatchObject({
-      appointmentId: visit?.id,
+      appointmentId: visit.id,
       laborItems: [
         { description: 'Filtre temizliği', quantity: 1.5, unitPrice: 400 },
         { description: 'Gaz kaçağı kontrolü', quantity: 1, unitPrice: 75 },
@@ -235,8 +235,8 @@ test('a draft is written once though its answer got lost, and keeps what stands 
 
   // A colleague adds parts while a price is corrected here.
   const written = receipts(service.demo.restaurant).all.at(-1)
-  const [pads] = products(service.demo.restaurant).all
-  written?.parts.push({ productId: pads?.id ?? '', quantity: 4, unitPrice: 1190, unitCost: 0 })
+  const pads = products(service.demo.restaurant).getBy({ name: 'Kapı Rulmanı' })
+  written?.parts.push({ productId: pads.id, quantity: 4, unitPrice: 1190, unitCost: 0 })
   await user.clear(price)
   await user.type(price, '80')
   await user.click(receipt.getByRole('button', { name: 'Taslağı Kaydet' }))
@@ -248,8 +248,8 @@ test('a draft is written once though its answer got lost, and keeps what stands 
 test('an appointment has one receipt, however often it is opened', async () => {
   const service = createService({ log: () => {} })
   const { all } = receipts(service.demo.restaurant)
-  const visit = appointments(service.demo.restaurant).all.find(({ jobs }) => jobs.length > 0)
-  const link = `/maintenance/receipts?equipmentId=${visit?.equipmentId}&appointmentId=${visit?.id}`
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '10:00' })
+  const link = `/maintenance/receipts?equipmentId=${visit.equipmentId}&appointmentId=${visit.id}`
   const open = async () => {
     cleanup()
     const { user } = await openScreen(link, { service })
@@ -260,14 +260,14 @@ test('an appointment has one receipt, however often it is opened', async () => {
   await press('Taslağı Kaydet')
   await screen.findByText(/^Taslak kaydedildi/)
   // The equipment's own record names only its latest receipts.
-  const { equipmentId = '' } = visit ?? {}
+  const { equipmentId } = visit
   for (let day = 1; day <= 5; day++) receipts(service.demo.restaurant).add({ equipmentId, receiptDate: dayIn(day) })
   const count = all.length
 
-  service.next.answer(500, {}, `/maintenance/equipment/${visit?.equipmentId}`)
+  service.next.answer(500, {}, `/maintenance/equipment/${visit.equipmentId}`)
   press = await open()
   await press('Tekrar Dene')
-  await screen.findByText(`Randevudaki şu işler bu fişte yok: ${visit?.jobs[1]?.description}`)
+  await screen.findByText(`Randevudaki şu işler bu fişte yok: ${visit.jobs[1]?.description}`)
   await press('Tamamla (Stok Düşer)')
   expect(screen.queryByLabelText('İş açıklaması, işçilik 2')).toBeNull()
   await press('Evet, Tamamla')
@@ -284,8 +284,7 @@ test.each(['a colleague has written it', 'its answer got lost'])(
   async reason => {
     const service = createService({ log: () => {} })
     const { restaurant } = service.demo
-    const visit = appointments(restaurant).all.find(({ jobs }) => jobs.length > 0)
-    const { id: appointmentId = '', equipmentId = '', jobs = [] } = visit ?? {}
+    const { id: appointmentId, equipmentId, jobs } = appointments(restaurant).getBy({ startTime: '10:00' })
     const count = receipts(restaurant).all.length
     const link = new URLSearchParams({ equipmentId, appointmentId })
     const { user } = await openScreen(`/maintenance/receipts?${link}`, { service })
@@ -318,37 +317,37 @@ test.each(['a colleague has written it', 'its answer got lost'])(
 test('a draft isn’t completed with a part that nobody saw, nor cancelled unseen after its sale', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')
   const { restaurant } = service.demo
-  const draft = receipts(restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
-  await user.click(await screen.findByText(draft?.receiptNo ?? ''))
+  const draft = receipts(restaurant).getBy({ status: MaintenanceReceiptStatus.Draft })
+  await user.click(await screen.findByText(draft.receiptNo))
   const cancel = await button('İptal Et')
   const complete = await button('Tamamla (Stok Düşer)')
-  const [spare] = products(restaurant).all
-  draft?.parts.push({ productId: spare?.id ?? '', quantity: 1, unitPrice: 0, unitCost: 0 })
+  const spare = products(restaurant).getBy({ name: 'Kapı Rulmanı' })
+  draft.parts.push({ productId: spare.id, quantity: 1, unitPrice: 0, unitCost: 0 })
   await user.click(complete)
   await user.click(await button('Evet, Tamamla'))
   await seeChangedFigures()
-  expect(draft?.status).toBe(MaintenanceReceiptStatus.Draft)
+  expect(draft.status).toBe(MaintenanceReceiptStatus.Draft)
   await user.click(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'İptal' }))
 
-  completeReceipt(restaurant, draft?.id ?? '')
+  completeReceipt(restaurant, draft.id)
   await user.click(cancel)
   await user.click(await button('Evet, İptal Et'))
   await seeChangedFigures()
-  expect(draft?.status).toBe(MaintenanceReceiptStatus.Completed)
+  expect(draft.status).toBe(MaintenanceReceiptStatus.Completed)
 })
 
 test('a price that is put back after a lost answer is the one that the customer pays', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')
-  const draft = receipts(service.demo.restaurant).all.find(({ status }) => status === MaintenanceReceiptStatus.Draft)
-  const agreed = draft?.laborItems[0]?.unitPrice
-  await user.click(await screen.findByText(draft?.receiptNo ?? ''))
+  const draft = receipts(service.demo.restaurant).getBy({ status: MaintenanceReceiptStatus.Draft })
+  const agreed = draft.laborItems[0]?.unitPrice
+  await user.click(await screen.findByText(draft.receiptNo))
   const price = await screen.findByLabelText('Birim fiyat, işçilik 1')
   await user.clear(price)
   await user.type(price, '9999')
   service.next.drop('/maintenance/receipts')
   await user.click(await button('Taslağı Kaydet'))
   await screen.findByText(LOST_ANSWER)
-  expect(draft?.laborItems[0]?.unitPrice).toBe(9999)
+  expect(draft.laborItems[0]?.unitPrice).toBe(9999)
   await user.clear(price)
   await user.type(price, String(agreed))
   // The first press asks to look at the earlier try.
@@ -358,13 +357,13 @@ test('a price that is put back after a lost answer is the one that the customer 
   }
   await user.click(await button('Evet, Tamamla'))
   await screen.findByText(/^Fiş tamamlandı/)
-  expect(draft?.laborItems[0]?.unitPrice).toBe(agreed)
+  expect(draft.laborItems[0]?.unitPrice).toBe(agreed)
 })
 
 test('the price of a job that is put back after a lost answer is stored again', async () => {
   const { user, service } = await openScreen('/maintenance/calendar', { person: 'technician' })
-  const visit = appointments(service.demo.restaurant).all.find(({ startTime }) => startTime === '09:00')
-  if (visit) visit.jobs = [{ description: 'Halat gerildi', price: 300 }]
+  const visit = appointments(service.demo.restaurant).getBy({ startTime: '09:00' })
+  visit.jobs = [{ description: 'Halat gerildi', price: 300 }]
   await user.click(await button(/^A Blok Yolcu/))
   const detail = await dialog('Randevu Detayı')
   const price = detail.getByLabelText('Fiyat, satır 1')
@@ -373,24 +372,24 @@ test('the price of a job that is put back after a lost answer is stored again', 
     await user.type(price, typed)
     await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
   }
-  service.next.drop(`/maintenance/appointments/${visit?.id}/jobs`)
+  service.next.drop(`/maintenance/appointments/${visit.id}/jobs`)
   await save('3000')
   await detail.findByText(LOST_ANSWER)
-  service.next.lose(`/maintenance/appointments/${visit?.id}/jobs`)
+  service.next.lose(`/maintenance/appointments/${visit.id}/jobs`)
   await save('300')
   await detail.findByText(LOST_ANSWER)
   await user.click(detail.getByRole('button', { name: 'İşleri Kaydet' }))
   await screen.findByText('Yapılan işler kaydedildi')
-  expect(visit?.jobs).toMatchObject([{ price: 300 }])
+  expect(visit.jobs).toMatchObject([{ price: 300 }])
 })
 
 test('a job keeps the price that it was given on another computer meanwhile', async () => {
   const { user, service } = await openScreen('/maintenance/receipts')
-  const [job] = jobDefinitions(service.demo.restaurant).all
+  const job = jobDefinitions(service.demo.restaurant).getBy({ name: 'Periyodik bakım' })
   await user.click(await button('İş Tanımları'))
   const jobs = await dialog('İş Tanımları')
   const edit = await jobs.findAllByRole('button', { name: 'Düzenle' })
-  Object.assign(job ?? {}, { defaultPrice: 1234 })
+  job.defaultPrice = 1234
   await user.click(edit[0] ?? document.body)
   await user.type(await jobs.findByLabelText(/^Ad/), ' (yıllık)')
   await user.click(jobs.getByRole('button', { name: 'Kaydet' }))

@@ -44,11 +44,8 @@ test('a mapping that is edited or saved with others keeps what was corrected mea
   const { service, user } = await openScreen('/marketplace-integrations')
   const { restaurant } = service.demo
   const card = within((await screen.findByText('Pazar Meydanı')).closest('li') ?? document.body)
-  const account = connections(restaurant).all.find(({ displayName }) => displayName === 'Pazar Meydanı')
-  const [first, second] = mappingsOf(restaurant, account?.id ?? '')
-  const [onion, rice] = ['Kuru Soğan', 'Baldo'].map(
-    start => products(restaurant).all.find(({ name }) => name.startsWith(start))?.id,
-  )
+  const [first, second] = mappingsOf(restaurant, connections(restaurant).getBy({ displayName: 'Pazar Meydanı' }).id)
+  const [onion, rice] = ['Kuru Soğan', 'Baldo Pirinç 1 kg'].map(name => products(restaurant).getBy({ name }).id)
   if (!first || !second || !onion || !rice) throw new Error('The demo lacks mapped products.')
   const [firstName, secondName] = [first, second].map(({ productId }) => products(restaurant).get(productId).name)
   const openTab = (name: string) => user.click(screen.getByRole('tab', { name }))

@@ -53,8 +53,8 @@ test('an announcement tells the campaign as it is now, and goes out once althoug
   await user.type(screen.getByLabelText('Müşteri ara'), 'sönmez')
   await user.click(screen.getByLabelText(/^Tumunu Sec/))
   await announce()
-  const campaign = campaigns(salon).all.find(({ title }) => title.startsWith('Kışa'))
-  Object.assign(campaign ?? {}, { discountPercentage: 10 })
+  const campaign = campaigns(salon).getBy({ title: 'Kışa Bakımlı Gir' })
+  campaign.discountPercentage = 10
   const send = () => user.click(screen.getByRole('button', { name: 'Gönder' }))
   await send()
   await seeChangedFigures()
@@ -84,8 +84,7 @@ test("an edited text doesn't announce to the next customers a discount that a co
   }
   await send()
   await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull())
-  const campaign = campaigns(service.demo.salon).all.find(({ title }) => title.startsWith('Kışa'))
-  Object.assign(campaign ?? {}, { discountPercentage: 10 })
+  campaigns(service.demo.salon).getBy({ title: 'Kışa Bakımlı Gir' }).discountPercentage = 10
   await queryClient.refetchQueries({ queryKey: ['campaigns'] })
   await send()
   await seeChangedFigures()

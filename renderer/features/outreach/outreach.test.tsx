@@ -4,7 +4,7 @@ import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, recordRequests, seeChangedFigures, showScreen, signInToDemo } from '@/testScreen'
 import { Link } from '@/ui/Link'
 import { chatSessions, visitorWrites } from '../../../stand-ins/service/features/outreach/chats'
 import { createService } from '../../../stand-ins/service/service'
@@ -53,12 +53,7 @@ test.each([
   ['owner', '/workflow-integration', '/workflow-integration/settings', 'API Key', { apiUrl: '', isActive: false }],
 ] as const)('%s, %s: the first account has the usual settings', async (person, page, path, label, defaults) => {
   const service = createService({ log: () => {} })
-  const sent: unknown[] = []
-  const { handle } = service
-  service.handle = async request => {
-    if (request.method === 'PUT') sent.push(await request.clone().json())
-    return handle.call(service, request)
-  }
+  const sent = recordRequests(service, request => request.method === 'PUT' && request.clone().json())
   service.next.answer(404, {}, path)
   const { user } = await openScreen(page, { service, person })
   const field = await screen.findByLabelText(label)
@@ -66,8 +61,8 @@ test.each([
   // Saving reads the account once more.
   service.next.answer(200, '', path)
   await user.type(field, '{Enter}')
-  await expect.poll(() => sent).toMatchObject([defaults])
-  expect(Object.values(sent[0] ?? {})).toContain('8500')
+  await expect.poll(() => Promise.all(sent)).toMatchObject([defaults])
+  expect(Object.values(await sent[0])).toContain('8500')
 })
 
 test('texts for one channel never reach the other, and a failed load is not shown as an empty list', async () => {
@@ -192,16 +187,16 @@ test('a visitor whom a colleague has just answered isn’t answered again unseen
   const { user, service } = await openScreen('/admin/outreach-chat', { person: 'admin' })
   await user.click(await screen.findByRole('button', { name: /Derya Aydın/ }))
   await user.type(await screen.findByLabelText('Mesaj'), 'Hayır')
-  const session = chatSessions(service).all.find(({ fullName }) => fullName === 'Derya Aydın')
+  const session = chatSessions(service).getBy({ fullName: 'Derya Aydın' })
   const answer = { body: 'Evet, ekleyebilirsiniz', clientMessageId: 'x' }
   await clientOf(service, service.demo.people.admin).post(
-    `/admin/outreach-chat/sessions/${session?.id}/messages`,
+    `/admin/outreach-chat/sessions/${session.id}/messages`,
     answer,
   )
   await user.keyboard('{Enter}')
   await seeChangedFigures()
   within(screen.getByRole('log')).getByText(answer.body)
-  expect(session?.messages.at(-1)?.body).toBe(answer.body)
+  expect(session.messages.at(-1)?.body).toBe(answer.body)
 })
 
 test('a half-written chat link stays while an alert opens its session', async () => {
@@ -282,8 +277,7 @@ test('a chat is not ended over a message that has just arrived', async () => {
   const { service, user } = await openScreen('/admin/outreach-chat', { person: 'admin' })
   await user.click(await screen.findByRole('button', { name: /^Derya Aydın/ }))
   await user.click(await screen.findByRole('button', { name: 'Sonlandır' }))
-  const session = chatSessions(service).all.find(({ fullName }) => fullName === 'Derya Aydın')
-  if (session) visitorWrites(service, session, 'Bir sorum daha var')
+  visitorWrites(service, chatSessions(service).getBy({ fullName: 'Derya Aydın' }), 'Bir sorum daha var')
   const end = within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Sonlandır' })
   await user.click(end)
   await seeChangedFigures()

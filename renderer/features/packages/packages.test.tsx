@@ -43,8 +43,7 @@ test('a package whose price was just raised leaves the customer no debt that nob
   )
   const { restaurant } = service.demo
   const count = customerPackages(restaurant).all.length
-  const offer = packages(restaurant).all.find(({ name }) => name === '3 Mutfak Atölyesi')
-  if (offer) offer.price = 3000
+  packages(restaurant).getBy({ name: '3 Mutfak Atölyesi' }).price = 3000
   await user.click(sale.getByRole('button', { name: 'Paketi Sat' }))
   await seeChangedFigures()
   sale.getByText('Kalan tutar (₺300,00) musteri bakiyesine eklenecektir.')
@@ -54,23 +53,23 @@ test('a package whose price was just raised leaves the customer no debt that nob
 test('a package that a colleague has just sold isn’t deleted unseen', async () => {
   const { user, service } = await openScreen('/packages')
   const { restaurant } = service.demo
-  const offer = packages(restaurant).all.find(({ name }) => name === 'Tanışma Kahvesi')
+  const offer = packages(restaurant).getBy({ name: 'Tanışma Kahvesi' })
   const card = (await screen.findByRole('heading', { name: 'Tanışma Kahvesi' })).closest('li')
   await user.click(within(card ?? document.body).getByRole('button', { name: 'Sil' }))
-  sellPackage(restaurant, 'nermin-ozturk', { packageId: offer?.id ?? '', paidAmount: 0, paymentDetails: [] })
+  sellPackage(restaurant, 'nermin-ozturk', { packageId: offer.id, paidAmount: 0, paymentDetails: [] })
   await user.click(screen.getByRole('button', { name: 'Evet, Sil' }))
   await seeChangedFigures()
 })
 
 test('a package isn’t sold at a price that was meant for another number of sessions', async () => {
   const { user, service } = await openScreen('/packages')
-  const offer = packages(service.demo.restaurant).all.find(({ name }) => name === '3 Mutfak Atölyesi')
-  const before = offer?.price
+  const offer = packages(service.demo.restaurant).getBy({ name: '3 Mutfak Atölyesi' })
+  const before = offer.price
   const card = (await screen.findByRole('heading', { name: '3 Mutfak Atölyesi' })).closest('li')
   await user.click(within(card ?? document.body).getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText(/^Fiyat/), '0')
-  Object.assign(offer ?? {}, { sessionCount: 12 })
+  offer.sessionCount = 12
   await user.click(screen.getByRole('button', { name: 'Guncelle' }))
   await seeChangedFigures()
-  expect(offer?.price).toBe(before)
+  expect(offer.price).toBe(before)
 })

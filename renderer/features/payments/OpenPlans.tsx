@@ -10,7 +10,7 @@ interface OpenPlansProps {
   advice: string
 }
 
-/** Names the amount that the customer still has to pay in instalments. */
+/** Names the amount that the customer still has to pay in installments. */
 export function OpenPlans({ plans = [], advice }: OpenPlansProps) {
   const open = plans.filter(({ status }) => status === InstallmentPlanStatus.Active)
   if (open.length === 0) return null

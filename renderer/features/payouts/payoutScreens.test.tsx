@@ -15,7 +15,7 @@ const question = async () => within(await screen.findByRole('alertdialog'))
 
 test('a debt is added once, whether its answer got lost or a colleague has just added it', async () => {
   const service = createService({ log: () => {} })
-  const seller = tenants(service).all.find(({ name }) => name === SELLERS.home) ?? service.demo.restaurant
+  const seller = tenants(service).getBy({ name: SELLERS.home })
   const { user } = await openScreen('/admin/marketplace-payments', { service, person: 'admin' })
   const amountField = async () => {
     await user.click(await screen.findByRole('tab', { name: 'Mahsup Bakiyeleri' }))
@@ -62,8 +62,7 @@ const { NeedsAdmin, Rejected, Succeeded } = RefundRequestStatus
 async function openPayment(otherRequests: readonly (readonly [number, RefundRequestStatus])[] = []) {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const payment = cardPayments(restaurant).all.find(({ status }) => status === PayoutPaymentStatus.Held)
-  if (!payment) throw new Error('Nobody paid')
+  const payment = cardPayments(restaurant).getBy({ status: PayoutPaymentStatus.Held })
   const add = (amount: number, status: RefundRequestStatus) =>
     refundRequests(restaurant).add({ paymentId: payment.id, amount, status })
   for (const request of [[64.5, NeedsAdmin] as const, ...otherRequests]) add(...request)

@@ -13,16 +13,16 @@ const save = async (user: UserEvent) => user.click(await readyButton('Kaydet'))
 test('a price is not saved for a unit that its writer has not seen', async () => {
   const { service, user } = await openScreen('/products')
   const row = await screen.findByRole('row', { name: /^Baldo/ })
-  const rice = products(service.demo.restaurant).all.find(({ name }) => name.startsWith('Baldo'))
-  const before = rice?.salePrice
+  const rice = products(service.demo.restaurant).getBy({ name: 'Baldo Pirinç 1 kg' })
+  const before = rice.salePrice
   await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
   const price = await screen.findByLabelText(/^Satış Fiyatı/)
   await user.clear(price)
   await user.type(price, '48')
-  Object.assign(rice ?? {}, { unit: 'Kutu' })
+  rice.unit = 'Kutu'
   await save(user)
   await screen.findByText(CHANGED)
-  expect(rice?.salePrice).toBe(before)
+  expect(rice.salePrice).toBe(before)
   await save(user)
   await screen.findByText('Ürün başarıyla güncellendi')
   expect(rice).toMatchObject({ salePrice: 48, unit: 'Kutu' })
@@ -31,14 +31,14 @@ test('a price is not saved for a unit that its writer has not seen', async () =>
 test('a price that a colleague has just changed is not saved for another unit', async () => {
   const { service, user } = await openScreen('/products')
   const row = await screen.findByRole('row', { name: /^Baldo/ })
-  const rice = products(service.demo.restaurant).all.find(({ name }) => name.startsWith('Baldo'))
+  const rice = products(service.demo.restaurant).getBy({ name: 'Baldo Pirinç 1 kg' })
   await user.click(within(row).getByRole('button', { name: 'Düzenle' }))
   const box = await screen.findByRole('option', { name: /^Koli/ })
   await user.selectOptions(screen.getByLabelText('Birim'), box)
-  Object.assign(rice ?? {}, { salePrice: 77 })
+  rice.salePrice = 77
   await save(user)
   await screen.findByText(CHANGED)
-  expect(rice?.unit).toBe('Adet')
+  expect(rice.unit).toBe('Adet')
   expect(screen.getByLabelText(/^Satış Fiyatı/)).toHaveProperty('value', '77')
 })
 

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { PaymentMethod } from '@/services/enums/payments'
 import { QuoteRequestStatus, SupplierQuoteStatus } from '@/services/enums/purchasing'
 import { createQueryClient } from '@/services/queryCache'
-import { LOST_ANSWER, openScreen, showScreen, signInToDemo } from '@/testScreen'
+import { LOST_ANSWER, openScreen, recordRequests, showScreen, signInToDemo } from '@/testScreen'
 import { products } from '../../../stand-ins/service/features/products/products'
 import { addOffer, offersFor } from '../../../stand-ins/service/features/purchasing/offers'
 import { makeRequest, quoteRequests, selectLines } from '../../../stand-ins/service/features/purchasing/quoteRequests'
@@ -78,8 +78,8 @@ test('a supplier is entered once though the answer got lost', async () => {
 test('the currently selected offers are bought once, although the answer got lost', async () => {
   const { user, service } = await openScreen('/quote-requests')
   const { restaurant } = service.demo
-  const request = quoteRequests(restaurant).all.find(({ status }) => status === 2)
-  const made = () => quotes(restaurant).all.filter(({ quoteRequestId }) => quoteRequestId === request?.id)
+  const request = quoteRequests(restaurant).getBy({ status: 2 })
+  const made = () => quotes(restaurant).all.filter(({ quoteRequestId }) => quoteRequestId === request.id)
   await user.click(await screen.findByRole('button', { name: 'Karşılaştır' }))
   const dialog = within(await screen.findByRole('dialog'))
   const [first, second] = await dialog.findAllByRole('radio')
@@ -87,13 +87,13 @@ test('the currently selected offers are bought once, although the answer got los
   expect(buy()).toHaveProperty('disabled', true)
   await user.click(first ?? buy())
   await user.click(second ?? buy())
-  service.next.drop(`/supplier-quotes/requests/${request?.id}/create-purchase-quote`)
+  service.next.drop(`/supplier-quotes/requests/${request.id}/create-purchase-quote`)
   await user.click(buy())
   await waitFor(() => expect(made()).toHaveLength(1))
   await waitFor(() => expect(buy()).toHaveProperty('disabled', false))
   await user.click(buy())
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(made()).toMatchObject([{ lines: [{ quantity: request?.lines[0]?.quantity }] }])
+  expect(made()).toMatchObject([{ lines: [{ quantity: request.lines[0]?.quantity }] }])
 })
 
 test('two people choose offers for one request, and both choices are bought', async () => {
@@ -145,9 +145,9 @@ test('two people choose offers for one request, and both choices are bought', as
 test('offers are bought once, whatever their own states say', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const request = quoteRequests(restaurant).all.find(({ status }) => status === QuoteRequestStatus.Collected)
-  const [offer] = offersFor(restaurant, request?.id ?? '')
-  if (!request || !offer?.lines[0]) throw new Error('The demo has no offers to compare.')
+  const request = quoteRequests(restaurant).getBy({ status: QuoteRequestStatus.Collected })
+  const [offer] = offersFor(restaurant, request.id)
+  if (!offer?.lines[0]) throw new Error('The demo has no offers to compare.')
   selectLines(restaurant, request.id, new Map([[offer.lines[0].id, 1]]))
   offer.status = SupplierQuoteStatus.Selected
   // Some businesses send their customer a quote before they buy.
@@ -214,17 +214,12 @@ test('typed prices of all suppliers are compared, beside those of a colleague', 
 test('a quote request is edited without reading the products that it names', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const request = quoteRequests(restaurant).all.find(({ status }) => status === QuoteRequestStatus.Draft)
-  const { handle } = service
-  const read: string[] = []
-  service.handle = sent => {
-    if (sent.url.includes('/products')) read.push(sent.url)
-    return handle.call(service, sent)
-  }
+  const request = quoteRequests(restaurant).getBy({ status: QuoteRequestStatus.Draft })
+  const read = recordRequests(service, ({ url }) => url.includes('/products') && url)
   const { user } = await openScreen('/quote-requests', { service })
-  const row = within(await screen.findByRole('row', { name: new RegExp(request?.requestNo ?? '') }))
+  const row = within(await screen.findByRole('row', { name: new RegExp(request.requestNo) }))
   await user.click(row.getByRole('button', { name: 'Düzenle' }))
-  const product = products(restaurant).get(request?.lines[0]?.productId ?? '')
+  const product = products(restaurant).get(request.lines[0]?.productId ?? '')
   await screen.findByRole('button', { name: `Ürün, satır 1: ${product.name}` })
   await user.type(screen.getByLabelText('Açıklama'), 'Acele')
   await user.click(screen.getByRole('button', { name: 'Güncelle' }))
@@ -234,10 +229,10 @@ test('a quote request is edited without reading the products that it names', asy
 
 test('a quantity typed into a quote request isn’t sent with the unit that a colleague has just chosen', async () => {
   const { user, service } = await openScreen('/quote-requests')
-  const request = quoteRequests(service.demo.restaurant).all.find(({ status }) => status === QuoteRequestStatus.Draft)
-  const [line] = request?.lines ?? []
+  const request = quoteRequests(service.demo.restaurant).getBy({ status: QuoteRequestStatus.Draft })
+  const [line] = request.lines
   const before = line?.quantity
-  const row = within(await screen.findByRole('row', { name: new RegExp(request?.requestNo ?? '') }))
+  const row = within(await screen.findByRole('row', { name: new RegExp(request.requestNo) }))
   await user.click(row.getByRole('button', { name: 'Düzenle' }))
   const quantity = await screen.findByLabelText('Miktar, satır 1')
   await user.clear(quantity)

@@ -92,7 +92,7 @@ test('a car that was chosen before the classes arrived stays chosen', async () =
 test('a payment whose answer got lost is booked once', async () => {
   const { user, service } = await openScreen('/rentacar/reservations')
   const { restaurant } = service.demo
-  const till = () => balanceOf(restaurant, cashRegisters(restaurant).all[0]?.id ?? '')
+  const till = () => balanceOf(restaurant, cashRegisters(restaurant).getBy({ isDefault: true }).id)
   const before = till()
   await user.click((await screen.findAllByRole('button', { name: /Onaylandı/ }))[0] ?? document.body)
   await user.click(await button('Ödeme Ekle'))
@@ -109,23 +109,23 @@ test('a payment whose answer got lost is booked once', async () => {
 
 test('an edited vehicle keeps the renter and the photos that it got meanwhile', async () => {
   const { user, service } = await openScreen('/rentacar/vehicles')
-  const car = vehicles(service.demo.restaurant).all.find(({ plate }) => plate === '34 ABK 102')
+  const car = vehicles(service.demo.restaurant).getBy({ plate: '34 ABK 102' })
   const card = within((await screen.findByText('34 ABK 102')).closest('li') ?? document.body)
-  Object.assign(car ?? {}, { status: 1, currentKm: 40_000 })
+  Object.assign(car, { status: 1, currentKm: 40_000 })
   await user.click(card.getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText('Renk'), 'Gri')
   await user.type(screen.getByLabelText('Fotoğraflar'), 'https://a/on.jpg{Enter}')
-  Object.assign(car ?? {}, { photos: [{ url: 'https://a/arka.jpg' }] })
+  Object.assign(car, { photos: [{ url: 'https://a/arka.jpg' }] })
   await user.click(await button('Kaydet'))
   await screen.findByText('Araç güncellendi')
   expect(car).toMatchObject({ color: 'Gri', status: 1, currentKm: 40_000 })
-  expect(car?.photos).toMatchObject([{ url: 'https://a/arka.jpg' }, { url: 'https://a/on.jpg' }])
+  expect(car.photos).toMatchObject([{ url: 'https://a/arka.jpg' }, { url: 'https://a/on.jpg' }])
 
   await waitFor(() => expect(card.getByLabelText('Durum')).toHaveProperty('value', '1'))
-  Object.assign(car ?? {}, { status: 0 })
+  car.status = 0
   await user.selectOptions(card.getByLabelText('Durum'), 'Bakımda')
   await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(car?.status).toBe(0)
+  expect(car.status).toBe(0)
 })
 
 test('a plan keeps the price that it was given on another computer meanwhile', async () => {
@@ -173,13 +173,13 @@ test('a plan that a colleague has just priced isn’t deleted unseen, but one th
 
 test('a discount typed in percent isn’t saved in lira, to which a colleague has changed the campaign', async () => {
   const { user, service } = await openScreen('/rentacar/campaigns')
-  const [campaign] = rentalCampaigns(service.demo.restaurant).all
+  const campaign = rentalCampaigns(service.demo.restaurant).getBy({ title: 'Hafta Boyu Yollarda' })
   const [edit = document.body] = await screen.findAllByRole('button', { name: 'Düzenle' })
   await user.click(edit)
   const discount = await screen.findByLabelText(/^İndirim Değeri/)
   await user.clear(discount)
   await user.type(discount, '20')
-  Object.assign(campaign ?? {}, { discountType: RentalDiscountType.Fixed, discountValue: 500 })
+  Object.assign(campaign, { discountType: RentalDiscountType.Fixed, discountValue: 500 })
   await user.click(await button('Kaydet'))
   await screen.findByText(/^Kayıt bu arada değişti/)
   expect(campaign).toMatchObject({ discountValue: 500 })
@@ -188,11 +188,11 @@ test('a discount typed in percent isn’t saved in lira, to which a colleague ha
 
 test('a discount that becomes one in lira isn’t saved with the percentage that a colleague has typed meanwhile', async () => {
   const { user, service } = await openScreen('/rentacar/campaigns')
-  const [campaign] = rentalCampaigns(service.demo.restaurant).all
+  const campaign = rentalCampaigns(service.demo.restaurant).getBy({ title: 'Hafta Boyu Yollarda' })
   const [edit = document.body] = await screen.findAllByRole('button', { name: 'Düzenle' })
   await user.click(edit)
   await user.selectOptions(await screen.findByLabelText('İndirim Tipi'), String(RentalDiscountType.Fixed))
-  Object.assign(campaign ?? {}, { discountValue: 55 })
+  campaign.discountValue = 55
   await user.click(await button('Kaydet'))
   await seeChangedFigures()
   expect(campaign).toMatchObject({ discountType: RentalDiscountType.Percentage })

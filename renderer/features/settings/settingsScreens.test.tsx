@@ -139,8 +139,7 @@ test('the address opens the loyalty programme only where there is one', async ()
   const { service } = await openScreen('/settings?panel=loyalty')
   await screen.findByRole('dialog', { name: 'Müşteri Sadakat Programı' })
   cleanup()
-  const module = moduleSettings(service.demo.restaurant).all.find(({ moduleKey }) => moduleKey === 'customers')
-  if (module) module.isEnabled = false
+  moduleSettings(service.demo.restaurant).getBy({ moduleKey: 'customers' }).isEnabled = false
   await openScreen('/settings?panel=loyalty', { service })
   await card(/^Aktif Modüller.*modül aktif/)
   expect(screen.queryByRole('dialog')).toBeNull()

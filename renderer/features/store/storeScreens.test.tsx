@@ -128,16 +128,16 @@ test('an order that has just been sent isn’t cancelled unseen', async () => {
 test('a half-written reply survives newer tickets, and a ticket that was closed meanwhile', async () => {
   const { user, service, settled } = await openScreen('/customer-support-tickets')
   const { restaurant } = service.demo
-  const [ticket] = customerTickets(restaurant).all
-  await user.click(await screen.findByText(ticket?.ticketNo ?? ''))
+  const ticket = customerTickets(restaurant).getBy({ subject: 'Şişe kırık geldi' })
+  await user.click(await screen.findByText(ticket.ticketNo))
   const reply = await screen.findByLabelText(/^Yanıtınız/)
   await user.type(reply, 'Yenisini gönderdik')
   for (let index = 0; index < 25; index++) openTicket(restaurant, { subject: `Soru ${index}` }, 'Merhaba')
   await settled()
   await user.click(await readyButton('Yenile'))
   await screen.findAllByText(/^Soru /)
-  expect(screen.queryByRole('button', { name: new RegExp(ticket?.subject ?? '') })).toBeNull()
-  Object.assign(ticket ?? {}, { status: CustomerTicketStatus.Closed })
+  expect(screen.queryByRole('button', { name: new RegExp(ticket.subject) })).toBeNull()
+  ticket.status = CustomerTicketStatus.Closed
   await user.click(button('Gönder'))
   await screen.findByText(/^Bu talep kapatıldığı için yanıt yazılamaz/)
   expect(screen.getByLabelText(/^Yanıtınız/)).toHaveProperty('value', 'Yenisini gönderdik')
@@ -145,8 +145,7 @@ test('a half-written reply survives newer tickets, and a ticket that was closed 
 
 test('a reply whose answer got lost reaches the shopper once; their next words come with “Yenile”, and hold no reply back', async () => {
   const { user, service, settled } = await openScreen('/customer-support-tickets')
-  const [ticket] = customerTickets(service.demo.restaurant).all
-  if (!ticket) throw new Error('Nobody has written')
+  const ticket = customerTickets(service.demo.restaurant).getBy({ subject: 'Şişe kırık geldi' })
   await user.click(await screen.findByText(ticket.ticketNo))
   await user.type(await screen.findByLabelText(/^Yanıtınız/), 'Yenisini gönderdik')
   service.next.drop(`/customer-support-tickets/${ticket.id}/messages`)
@@ -169,8 +168,7 @@ test('a reply whose answer got lost reaches the shopper once; their next words c
 
 test('a ticket is neither closed over an unread message, nor answered or given another status by two colleagues', async () => {
   const { user, service } = await openScreen('/customer-support-tickets')
-  const [ticket] = customerTickets(service.demo.restaurant).all
-  if (!ticket) throw new Error('Nobody has written')
+  const ticket = customerTickets(service.demo.restaurant).getBy({ subject: 'Şişe kırık geldi' })
   await user.click(await screen.findByText(ticket.ticketNo))
   const status = await screen.findByRole('combobox', { name: 'Talep durumu' })
   shopperWrites(ticket, 'Hâlâ çalışmıyor')
@@ -196,8 +194,7 @@ test('a ticket is neither closed over an unread message, nor answered or given a
 
 test('a ticket can’t be closed while a reply to it is still being sent', async () => {
   const { user, service } = await openScreen('/customer-support-tickets')
-  const [ticket] = customerTickets(service.demo.restaurant).all
-  if (!ticket) throw new Error('Nobody has written')
+  const ticket = customerTickets(service.demo.restaurant).getBy({ subject: 'Şişe kırık geldi' })
   await user.click(await screen.findByText(ticket.ticketNo))
   await user.type(await screen.findByLabelText(/^Yanıtınız/), 'Yenisini gönderdik')
   const release = service.next.hold(`/customer-support-tickets/${ticket.id}`)

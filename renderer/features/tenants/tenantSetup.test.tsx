@@ -1,6 +1,6 @@
 import { screen, waitFor } from '@testing-library/react'
 import { expect, test } from 'vitest'
-import { openScreen } from '@/testScreen'
+import { openScreen, recordRequests } from '@/testScreen'
 import { createService } from '../../../stand-ins/service/service'
 
 test.each(['', '/menu/old', '/unknown'])('a setup opened at "%s" begins with the menu', async rest => {
@@ -13,12 +13,7 @@ test.each(['', '/menu/old', '/unknown'])('a setup opened at "%s" begins with the
 
 test('a save that was still to come when the setup was closed reaches no business', async () => {
   const service = createService({ log: () => {} })
-  const handle = service.handle.bind(service)
-  const requests: string[] = []
-  service.handle = request => {
-    requests.push(`${request.method} ${new URL(request.url).pathname}`)
-    return handle(request)
-  }
+  const requests = recordRequests(service, ({ method, url }) => `${method} ${new URL(url).pathname}`)
   const { user } = await openScreen(`/tenants/${service.demo.restaurant.id}/setup/qr-menu`, {
     service,
     person: 'admin',

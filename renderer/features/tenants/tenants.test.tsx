@@ -14,7 +14,7 @@ const panel = (title: string) => {
 }
 
 /** Records all further requests of the program, with their answers. */
-function recordRequests(service: Service) {
+function recordAnswers(service: Service) {
   const handle = service.handle.bind(service)
   const requests: { method: string; url: URL; tenantId: string | null; status: number; answer: string }[] = []
   service.handle = async request => {
@@ -225,7 +225,7 @@ test("a reseller reads a business's books as its owner does, and changes nothing
   const service = quietService()
   const { restaurant, people } = service.demo
   const { user } = await openScreen(`/tenants/${restaurant.id}/accounting`, { service, person: 'reseller' })
-  const requests = recordRequests(service)
+  const requests = recordAnswers(service)
   for (const tab of await screen.findAllByRole('tab')) {
     await user.click(tab)
     await waitFor(() => expect(screen.queryByText('Yükleniyor...')).toBeNull())
@@ -252,7 +252,7 @@ test("a reseller reads a business's books as its owner does, and changes nothing
 
 test('no screen of a reseller requests data that only administrators may see', async () => {
   const service = quietService()
-  const requests = recordRequests(service)
+  const requests = recordAnswers(service)
   const { user } = await openScreen('/tenants', { service, person: 'reseller' })
   expect(await screen.findAllByRole('row')).toHaveLength(5)
   await user.click(button(/^Ihlamur Lokantası/))

@@ -76,41 +76,39 @@ test('an order isn’t made without a line whose product is still missing', asyn
 test('an order is cancelled together with its invoice, and the user learns if only the invoice was', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
-  const order = orders(restaurant).all.find(
-    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
-  )
+  const order = orders(restaurant).getBy({ orderType: 2, status: 4, invoiceId: null })
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
   await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
   await user.click(button('Faturayı Kaydet'))
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
-  expect(order?.invoiceId).toBeTruthy()
+  expect(order.invoiceId).toBeTruthy()
 
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   await screen.findAllByText('Faturalandı')
   const cancel = await within(screen.getByRole('dialog')).findByRole('button', { name: 'İptal Et' })
   await waitFor(() => expect(cancel).toHaveProperty('disabled', false))
   await user.click(cancel)
-  service.next.answer(500, {}, `/orders/${order?.id}/cancel`)
+  service.next.answer(500, {}, `/orders/${order.id}/cancel`)
   await user.click(button('Evet, İkisi Birden İptal Et'))
   await screen.findByText(/^Fatura iptal edildi ancak sipariş iptal edilemedi/)
-  expect([order?.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
+  expect([order.status, invoices(restaurant).all.at(-1)?.status]).toEqual([4, 2])
 })
 
 test('an order that a colleague has sent meanwhile is not cancelled unseen', async () => {
   const { user, service } = await openScreen('/orders')
-  const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 2 && status === 2)
+  const order = orders(service.demo.restaurant).getBy({ orderType: 2, status: 2 })
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  const row = within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') }))
-  await clientOf(service, service.demo.people.owner).post(`/orders/${order?.id}/ship`)
+  const row = within(await screen.findByRole('row', { name: new RegExp(order.orderNo) }))
+  await clientOf(service, service.demo.people.owner).post(`/orders/${order.id}/ship`)
   const cancel = async () => {
     await user.click(row.getByRole('button', { name: 'İptal Et' }))
     await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'İptal Et' }))
   }
   await cancel()
   await screen.findByText(/^Kayıt bu arada değişti/)
-  expect(order?.status).toBe(4)
+  expect(order.status).toBe(4)
   await row.findByText('Gönderildi')
   await cancel()
   await screen.findByText('Sipariş iptal edildi')
@@ -183,13 +181,11 @@ test('nobody is asked to pay an invoice that a colleague cancels meanwhile', asy
 test('an invoice waits until the address of its customer is read', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
-  const order = orders(restaurant).all.find(
-    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
-  )
-  const customerId = order?.customerId ?? ''
+  const order = orders(restaurant).getBy({ orderType: 2, status: 4, invoiceId: null })
+  const customerId = order.customerId ?? ''
   const { address } = customers(restaurant).change(customerId, { address: 'Yalı Sokağı 4' })
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   const invoice = await screen.findByRole('button', { name: 'Satış Faturası Kes' })
   service.next.answer(500, {}, `/customers/${customerId}`)
   await user.click(invoice)
@@ -205,14 +201,12 @@ test('an invoice waits until the address of its customer is read', async () => {
 test('an invoice keeps its address when a colleague makes another one the default', async () => {
   const { user, service, queryClient } = await openScreen('/orders')
   const { restaurant, people } = service.demo
-  const order = orders(restaurant).all.find(
-    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
-  )
+  const order = orders(restaurant).getBy({ orderType: 2, status: 4, invoiceId: null })
   const colleague = clientOf(service, people.owner)
-  const addresses = `/customers/${order?.customerId}/addresses`
+  const addresses = `/customers/${order.customerId}/addresses`
   await colleague.post(addresses, { addressTitle: 'Merkez', address: 'Yalı Sokağı 4', isDefault: true })
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
   await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
   await colleague.post(addresses, { addressTitle: 'Depo', address: 'Liman Caddesi 9', isDefault: true })
@@ -226,16 +220,14 @@ test('an invoice keeps its address when a colleague makes another one the defaul
 test('an order is not invoiced unseen after a colleague has taken goods back', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
-  const order = orders(restaurant).all.find(
-    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
-  )
+  const order = orders(restaurant).getBy({ orderType: 2, status: 4, invoiceId: null })
   const before = invoices(restaurant).all.length
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   await user.click(await screen.findByRole('button', { name: 'Satış Faturası Kes' }))
   await waitFor(() => expect(button('Faturayı Kaydet')).toHaveProperty('disabled', false))
   await screen.findByRole('table', { name: 'Stok fişinin kalemleri' })
-  stockDocuments(restaurant).change(order?.stockDocumentId ?? '', { status: StockDocumentStatus.PartiallyReturned })
+  stockDocuments(restaurant).change(order.stockDocumentId ?? '', { status: StockDocumentStatus.PartiallyReturned })
   await user.click(button('Faturayı Kaydet'))
   await seeChangedFigures()
   screen.getByText('Kısmi İade')
@@ -247,13 +239,11 @@ test('an order is not invoiced unseen after a colleague has taken goods back', a
 test('an invoice address is typed into only once the stored one is there', async () => {
   const { user, service } = await openScreen('/orders')
   const { restaurant } = service.demo
-  const order = orders(restaurant).all.find(
-    ({ orderType, status, invoiceId }) => orderType === 2 && status === 4 && !invoiceId,
-  )
-  const customerId = order?.customerId ?? ''
+  const order = orders(restaurant).getBy({ orderType: 2, status: 4, invoiceId: null })
+  const customerId = order.customerId ?? ''
   customers(restaurant).change(customerId, { address: 'Yalı Sokağı 4' })
   await user.click(await screen.findByRole('tab', { name: 'Satış Siparişleri' }))
-  await user.click(await screen.findByRole('button', { name: order?.orderNo }))
+  await user.click(await screen.findByRole('button', { name: order.orderNo }))
   const invoice = await screen.findByRole('button', { name: 'Satış Faturası Kes' })
   // The list, the card and the saved addresses.
   const reads = [1, 2, 3].map(() => service.next.hold('/customers'))
@@ -275,15 +265,15 @@ test('an invoice address is typed into only once the stored one is there', async
 
 test('goods are taken in from the row of their order after a question', async () => {
   const { user, service } = await openScreen('/orders')
-  const order = orders(service.demo.restaurant).all.find(({ orderType, status }) => orderType === 1 && status === 2)
-  const row = within(await screen.findByRole('row', { name: new RegExp(order?.orderNo ?? '') }))
+  const order = orders(service.demo.restaurant).getBy({ orderType: 1, status: 2 })
+  const row = within(await screen.findByRole('row', { name: new RegExp(order.orderNo) }))
   await user.click(row.getByRole('button', { name: 'Teslim Al' }))
   const question = within(await screen.findByRole('alertdialog'))
-  question.getByText(new RegExp(`^${order?.orderNo}, .+, .+ ₺\\. Teslim alınsın mı\\?$`))
-  expect(order?.status).toBe(2)
+  question.getByText(new RegExp(`^${order.orderNo}, .+, .+ ₺\\. Teslim alınsın mı\\?$`))
+  expect(order.status).toBe(2)
   await user.click(question.getByRole('button', { name: 'Teslim Al' }))
   await screen.findByText('Sipariş teslim alındı')
-  expect(order?.status).toBe(5)
+  expect(order.status).toBe(5)
 })
 
 test.each([
@@ -344,20 +334,20 @@ test('a quote is written, sent, accepted and becomes an order', async () => {
 
 test('a quote that a colleague has accepted meanwhile is neither cancelled nor deleted unseen', async () => {
   const { user, service } = await openScreen('/quotes/sale')
-  const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 1)
-  const row = within(await screen.findByRole('row', { name: new RegExp(quote?.quoteNo ?? '') }))
-  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 2 })
+  const quote = quotes(service.demo.restaurant).getBy({ quoteType: 1, status: 1 })
+  const row = within(await screen.findByRole('row', { name: new RegExp(quote.quoteNo) }))
+  quotes(service.demo.restaurant).change(quote.id, { status: 2 })
   await user.click(row.getByRole('button', { name: 'İptal Et' }))
   await seeChangedFigures()
-  expect(quote?.status).toBe(2)
+  expect(quote.status).toBe(2)
   await row.findAllByText('Kabul Edildi')
 
   await user.click(row.getByRole('button', { name: 'Sil' }))
   const question = within(await screen.findByRole('alertdialog'))
-  quotes(service.demo.restaurant).change(quote?.id ?? '', { status: 1 })
+  quotes(service.demo.restaurant).change(quote.id, { status: 1 })
   await user.click(question.getByRole('button', { name: 'Sil' }))
   await seeChangedFigures()
-  expect(quotes(service.demo.restaurant).find(quote?.id ?? '')).toBeDefined()
+  expect(quotes(service.demo.restaurant).find(quote.id)).toBeDefined()
   await user.click(question.getByRole('button', { name: 'Sil' }))
   await screen.findByText('Teklif silindi')
 })
@@ -376,12 +366,12 @@ test('a copy whose answer comes late leaves the quote that was begun meanwhile',
 
 test('a quote deleted from its open detail is gone without a complaint', async () => {
   const { user, service } = await openScreen('/quotes/sale')
-  const quote = quotes(service.demo.restaurant).all.find(({ quoteType, status }) => quoteType === 1 && status === 0)
-  await user.click(await screen.findByRole('button', { name: quote?.quoteNo }))
+  const quote = quotes(service.demo.restaurant).getBy({ quoteType: 1, status: 0 })
+  await user.click(await screen.findByRole('button', { name: quote.quoteNo }))
   await user.click(await within(await screen.findByRole('dialog')).findByRole('button', { name: 'Sil' }))
   await user.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Sil' }))
   await screen.findByText('Teklif silindi')
-  await waitFor(() => expect(screen.queryByText(quote?.quoteNo ?? '')).toBeNull())
+  await waitFor(() => expect(screen.queryByText(quote.quoteNo)).toBeNull())
   expect(screen.queryByText(/bulunamad/)).toBeNull()
 })
 

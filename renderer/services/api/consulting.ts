@@ -285,7 +285,7 @@ export const consultingDocumentsApi = {
   delete: (id: string) => remove(`${DOCUMENTS}${path`/${id}`}`),
 }
 
-/** An instalment of a case's fee. */
+/** An installment of a case's fee. */
 export interface ConsultingPayment {
   id: string
   installmentNo: number

@@ -28,7 +28,7 @@ export interface VirtualPosSetting {
   isTestMode: boolean
   isEnabled: boolean
   isDefault: boolean
-  /** Numbers of instalments, separated by commas: "2,3,6". */
+  /** Numbers of installments, separated by commas: "2,3,6". */
   supportedInstallments?: string | null
   /** In lira. */
   minInstallmentAmount?: number | null

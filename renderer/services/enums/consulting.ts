@@ -196,7 +196,7 @@ export const MEETING_STATUS_LABELS = {
   [ConsultingAppointmentStatus.Cancelled]: 'İptal',
 } satisfies Record<ConsultingAppointmentStatus, string>
 
-/** Status of an instalment. */
+/** Status of an installment. */
 export enum ConsultingPaymentStatus {
   Pending = 1,
   PartiallyPaid = 2,
@@ -204,14 +204,14 @@ export enum ConsultingPaymentStatus {
   Cancelled = 4,
 }
 
-export const INSTALMENT_STATUS_LABELS = {
+export const CASE_INSTALLMENT_STATUS_LABELS = {
   [ConsultingPaymentStatus.Pending]: 'Bekliyor',
   [ConsultingPaymentStatus.PartiallyPaid]: 'Kısmi Ödendi',
   [ConsultingPaymentStatus.Paid]: 'Ödendi',
   [ConsultingPaymentStatus.Cancelled]: 'İptal',
 } satisfies Record<ConsultingPaymentStatus, string>
 
-/** How an instalment is collected. */
+/** How an installment is collected. */
 export const COLLECTION_METHOD_LABELS = {
   [PaymentMethod.Cash]: 'Nakit',
   [PaymentMethod.CreditCard]: 'Kredi Kartı',

@@ -52,11 +52,7 @@ feature({
       trunk: '8500009000',
     })
     const [burcu, tolga, sevgi] = addAgents(service, zeynep)
-    const business = (name: string) => {
-      const tenant = tenants(service).all.find(tenant => tenant.name === name)
-      if (!tenant) throw new Error(`No business "${name}"`)
-      return tenant
-    }
+    const business = (name: string) => tenants(service).getBy({ name })
     for (const name of ['Safran Baharat', 'Değirmen Fırın']) {
       business(name).contactPhone = ''
       for (const owner of ownersOf(service, business(name))) owner.phone = ''

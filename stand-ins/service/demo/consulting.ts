@@ -16,7 +16,7 @@ import { PaymentMethod } from '@/services/enums/payments'
 import { dayIn, daysAgo } from '../days'
 import { feature } from '../feature'
 import { closeCase, moveCase, openCase } from '../features/consulting/cases'
-import { collect, createPlan } from '../features/consulting/instalments'
+import { collect, createPlan } from '../features/consulting/installments'
 import {
   caseDocuments,
   caseNotes,

@@ -21,7 +21,7 @@ import './courier'
 
 /** One payment in each state, and one from which an earning of a returned order is deducted. */
 function seedPayments({ service, restaurant: tenant }: Demo) {
-  const idOf = (name: string) => couriers(tenant).all.find(({ firstName }) => firstName === name)?.id ?? ''
+  const idOf = (name: string) => couriers(tenant).getBy({ firstName: name }).id
   const create = (name: string, note = '', [from, to] = [-60, -31]) => {
     const courierId = idOf(name)
     const period = { periodStart: dayIn(from ?? 0), periodEnd: dayIn(to ?? 0) }

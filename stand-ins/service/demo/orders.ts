@@ -164,7 +164,7 @@ function seedEvening(tenant: Tenant, createdByUserId: string) {
 
   seedParty(tenant, order('Salon 6', 35, { 'Izgara Köfte': 1, 'Adana Kebap': 1, 'Tavuk Şiş': 1, AYRAN: 3 }))
 
-  const tableNamed = (name: string) => restoTables(tenant).all.find(table => table.name === name)?.id ?? ''
+  const tableNamed = (name: string) => restoTables(tenant).getBy({ name }).id
   changeTable(tenant, tableNamed('Salon 4'), { status: TableStatus.billRequested })
   changeTable(tenant, tableNamed('Bahçe 2'), { status: TableStatus.dirty })
   changeTable(tenant, tableNamed('Bahçe 3'), { status: TableStatus.reserved })

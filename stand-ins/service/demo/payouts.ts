@@ -29,9 +29,8 @@ const BLOCKED =
 feature({
   seed({ service }) {
     platformSettings(service).single.refundAutomationActivatedAt = daysAgo(200)
-    const seller = tenants(service).all.find(({ name }) => name === SELLERS.nuts)
-    const home = tenants(service).all.find(({ name }) => name === SELLERS.home)
-    if (!seller || !home) throw new Error('No sellers')
+    const seller = tenants(service).getBy({ name: SELLERS.nuts })
+    const home = tenants(service).getBy({ name: SELLERS.home })
 
     const paid = (tenant: Tenant, days: number, details: Partial<CardPayment> = {}, isDelivered = true) => {
       const ware = tenant === home ? 'Ahşap' : 'Kavrulmuş'

@@ -181,12 +181,11 @@ function seedPrices(tenant: Tenant, { classes }: ReturnType<typeof seedFleet>) {
 
 function seedRentals(tenant: Tenant, branches: string[], extras: ReturnType<typeof seedPrices>) {
   const drivers = customers(tenant).all.slice(3)
-  const carOf = (plate: string) => vehicles(tenant).all.find(vehicle => vehicle.plate === plate)
   let count = 0
   const book = (plate: string, from: number, days: number, details: Partial<Parameters<typeof bookRental>[1]> = {}) => {
     const turn = count++
     const driver = drivers[turn % drivers.length]
-    const { id = '', vehicleClassId = '' } = carOf(plate) ?? {}
+    const { id, vehicleClassId } = vehicles(tenant).getBy({ plate })
     const name = driver ? fullName(driver) : ''
     return bookRental(tenant, {
       vehicleId: id,

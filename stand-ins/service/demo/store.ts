@@ -62,7 +62,7 @@ function seedCodes(tenant: Tenant) {
     })
   }
   for (let number = 1; number <= 16; number++) shopCodes(tenant).add({ code: `KAMPANYA${number}`, discountValue: 5 })
-  const used = (code: string) => menuCodes(tenant).all.find(known => known.code === code)?.id ?? ''
+  const used = (code: string) => menuCodes(tenant).getBy({ code }).id
   const use = (code: string, index: number, isReverted = false) =>
     codeUses(tenant).add({
       codeId: used(code),

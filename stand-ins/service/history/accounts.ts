@@ -102,7 +102,7 @@ export const accounts = {
     await shop.post(`${account}/installments`, { basis: InstallmentPlanBasis.FullDebt, ...count })
   },
 
-  async payInstalment(shop: Shop) {
+  async payInstallment(shop: Shop) {
     const customer = await chooseCustomer(shop)
     const plans: Plan[] = await shop.get(`${customer.account}/installments`)
     const plan = shop.pick(plans.filter(({ status }) => status === InstallmentPlanStatus.Active))

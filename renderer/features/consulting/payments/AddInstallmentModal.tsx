@@ -11,12 +11,12 @@ import { consultingErrorText } from '../errorText'
 import { amountLabel } from '../typeCurrency'
 import { PlannedFee } from './plannedFee'
 
-type Instalment = Parameters<typeof consultingPaymentsApi.create>[0]
+type Installment = Parameters<typeof consultingPaymentsApi.create>[0]
 
 export function AddInstallmentModal({ detail, onClose }: { detail: ConsultingCase; onClose: () => void }) {
   const { id: caseId, currency } = detail
   const add = useWrite({
-    send: (instalment: Instalment, { idempotencyKey }) => consultingPaymentsApi.create(instalment, idempotencyKey),
+    send: (installment: Installment, { idempotencyKey }) => consultingPaymentsApi.create(installment, idempotencyKey),
     changes: ['cases'],
     done: 'Taksit eklendi',
     failed: 'Taksit eklenemedi',

@@ -15,7 +15,7 @@ import { Panel } from '@/ui/Panel'
 import { ToneBadge } from '@/ui/ToneBadge'
 import { formatIsoDateDotted } from '@/utils/days'
 import { formatMoney } from '@/utils/money'
-import { InstalmentStatusBadge } from '../badges'
+import { CaseInstallmentStatusBadge } from '../badges'
 import { ConfirmDeletion } from '../ConfirmDeletion'
 import { AddInstallmentModal } from './AddInstallmentModal'
 import { CollectPaymentModal } from './CollectPaymentModal'
@@ -123,7 +123,7 @@ const COLUMNS: Column<ConsultingPayment>[] = [
     header: 'Durum',
     cell: ({ status, statusName, isOverdue }) => (
       <span className="flex flex-wrap gap-1">
-        <InstalmentStatusBadge value={status} label={statusName} />
+        <CaseInstallmentStatusBadge value={status} label={statusName} />
         {isOverdue && <ToneBadge tone="red">Gecikmiş</ToneBadge>}
       </span>
     ),

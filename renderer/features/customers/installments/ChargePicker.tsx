@@ -9,7 +9,7 @@ import { toggleChoice } from '@/utils/lists'
 import { formatMoney, sumMoney } from '@/utils/money'
 import { isReversedEntry } from './plan'
 
-/** The customer's charges, to split into instalments. */
+/** The customer's charges, to split into installments. */
 export function useOpenCharges(customerId: string, enabled: boolean) {
   const query = useQuery({
     queryKey: ['accountChargeTransactions', customerId],

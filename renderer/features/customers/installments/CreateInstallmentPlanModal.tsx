@@ -31,8 +31,8 @@ interface CreateInstallmentPlanModalProps {
 }
 
 /**
- * Splits a debt into instalments. The server previews the plan while it is typed; without a current preview it can't be
- * created.
+ * Splits a debt into installments. The server previews the plan while it is typed; without a current preview it can't
+ * be created.
  */
 export function CreateInstallmentPlanModal({ customer, currentBalance, onClose }: CreateInstallmentPlanModalProps) {
   const create = useWrite({

@@ -40,7 +40,7 @@ interface InstallmentPlanRowProps {
   onPay: (item: InstallmentItem) => void
 }
 
-/** A plan in one line, which expands to its instalments. */
+/** A plan in one line, which expands to its installments. */
 export function InstallmentPlanRow({ plan, onCancel, onPay }: InstallmentPlanRowProps) {
   const isOwner = useIsOwner()
   const isActive = plan.status === Active

@@ -12,7 +12,7 @@ import { toLocalIsoDate } from '@/utils/days'
 import { formatCardMoney } from './cardMoney'
 import { creditLeft } from './usage'
 
-const INSTALMENTS = [1, 2, 3, 6, 9, 12].map(count => ({
+const INSTALLMENTS = [1, 2, 3, 6, 9, 12].map(count => ({
   value: String(count),
   label: count === 1 ? 'Tek Çekim' : `${count} Taksit`,
 }))
@@ -73,7 +73,7 @@ export function RecordCardExpenseModal({ card, onClose }: { card: CreditCard; on
           <TextInput placeholder="Örn: Market, Restoran" {...form.field('merchantName')} />
         </FormField>
         <FormField label="Taksit Sayısı">
-          <SelectInput options={INSTALMENTS} {...form.field('installments')} />
+          <SelectInput options={INSTALLMENTS} {...form.field('installments')} />
         </FormField>
         <FormField label="Açıklama">
           <TextInput {...form.field('description')} />

@@ -40,7 +40,7 @@ test.each([
 ])('$key lower the debts of both sides, and the chosen holder pays', async (kind, holderField, holders) => {
   const { restaurant } = (await signInToDemo()).demo
   const [customerId, supplierId] = ['nermin-ozturk', 'marmara-toptan']
-  const holderId = holders(restaurant).all.find(({ isDefault }) => !isDefault)?.id ?? ''
+  const holderId = holders(restaurant).getBy({ isDefault: false }).id
   const balances = () => [customerId, supplierId, holderId].map(id => balanceOf(restaurant, id))
   const [customer = 0, supplier = 0, holder = 0] = balances()
   const day = '2026-03-01'

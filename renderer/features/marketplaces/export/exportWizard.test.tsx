@@ -28,7 +28,7 @@ test('a step asks before unsaved changes are left, and never about changes that 
   expect(category.value).toBe('food')
   // A colleague has filled in another attribute meanwhile.
   const { restaurant } = service.demo
-  const connectionId = connections(restaurant).all.find(({ displayName }) => displayName === 'Pazar Meydanı')?.id
+  const connectionId = connections(restaurant).getBy({ displayName: 'Pazar Meydanı' }).id
   const colleagues = { connectionId, ourCategoryId: 'food', attributeId: 4, attributeValueIds: [40] }
   const added = attributeValues(restaurant).add(colleagues)
   await press('Kaydet')

@@ -12,7 +12,7 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   const dialog = await screen.findByRole('dialog', { name: 'Ödeme Linkini Gönder' })
   const recipient = await within(dialog).findByLabelText('Alıcı Telefon')
   expect(within(recipient).getAllByRole('option')).toHaveLength(1)
-  const link = paymentLinks(service.demo.salon).all.find(({ description }) => description === 'Mart ayı bakım bedeli')
+  const link = paymentLinks(service.demo.salon).getBy({ description: 'Mart ayı bakım bedeli' })
   // Too early: the message can't be called back.
   await user.keyboard('{Enter}')
   service.next.drop('/payment-links')
@@ -21,16 +21,16 @@ test('a link whose confirmation got lost goes out once, and a cancelled one no m
   await within(dialog).findByText(LOST_ANSWER)
   await user.click(send)
   await screen.findByText('Ödeme linki gönderildi — +90 534 000 31 21')
-  expect(link?.deliveries).toHaveLength(1)
+  expect(link.deliveries).toHaveLength(1)
 
   await user.click(within(row).getByRole('button', { name: 'İptal et' }))
   // A payment that came in too low must be read before the link is gone.
-  if (link) link.status = PaymentLinkStatus.UnderReview
+  link.status = PaymentLinkStatus.UnderReview
   await user.click(await screen.findByRole('button', { name: 'Evet, İptal Et' }))
   await seeChangedFigures()
-  expect(link?.status).toBe(PaymentLinkStatus.UnderReview)
+  expect(link.status).toBe(PaymentLinkStatus.UnderReview)
   await user.click(screen.getByRole('button', { name: 'Evet, İptal Et' }))
-  await waitFor(() => expect(link?.status).toBe(PaymentLinkStatus.Cancelled))
+  await waitFor(() => expect(link.status).toBe(PaymentLinkStatus.Cancelled))
 })
 
 test('an employee without the customers sends a link without being refused them', async () => {

@@ -29,7 +29,7 @@ export const toPosSettingValues = (setting: Partial<VirtualPosSetting>): PosSett
   use3DSecure: setting.use3DSecure ?? true,
   merchantId: setting.merchantId ?? '',
   terminalId: setting.terminalId ?? '',
-  // A stored empty list or 0 is a decision: no instalments, no limit.
+  // A stored empty list or 0 is a decision: no installments, no limit.
   supportedInstallments: setting.supportedInstallments ?? DEFAULT_SUPPORTED_INSTALLMENTS,
   minInstallmentAmount: setting.minInstallmentAmount ?? DEFAULT_MIN_INSTALLMENT_AMOUNT,
 })

@@ -5,7 +5,7 @@ import { virtualPosSettings } from '../../../../stand-ins/service/features/payme
 import { createService } from '../../../../stand-ins/service/service'
 import { clientOf } from '../../../../stand-ins/service/testClient'
 
-test('a new POS is for a provider without one; an old one keeps its “no limit” and “no instalments”', async () => {
+test('a new POS is for a provider without one; an old one keeps its “no limit” and “no installments”', async () => {
   const { user, service } = await openScreen('/virtual-pos')
   const stored = () => virtualPosSettings(service.demo.restaurant).all
   await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
@@ -61,15 +61,15 @@ test('the settings of a provider that another owner has just added aren’t repl
 
 test('a merchant number typed for live payments isn’t saved for test payments unseen', async () => {
   const { user, service } = await openScreen('/virtual-pos')
-  const live = virtualPosSettings(service.demo.restaurant).all.find(({ isTestMode }) => !isTestMode)
+  const live = virtualPosSettings(service.demo.restaurant).getBy({ isTestMode: false })
   await user.click(await screen.findByRole('tab', { name: 'POS Ayarları' }))
   const row = within(await screen.findByRole('row', { name: /Canlı/ }))
   await user.click(row.getByRole('button', { name: 'Düzenle' }))
   await user.type(await screen.findByLabelText(/^Merchant ID/), '7')
-  Object.assign(live ?? {}, { isTestMode: true })
+  live.isTestMode = true
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await seeChangedFigures()
-  expect(live?.merchantId).toBe('418820')
+  expect(live.merchantId).toBe('418820')
   await user.click(screen.getByRole('button', { name: 'Kaydet' }))
   await screen.findByText('POS güncellendi')
   expect(live).toMatchObject({ merchantId: '4188207', isTestMode: true })

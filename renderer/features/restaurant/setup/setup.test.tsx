@@ -13,8 +13,8 @@ const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
 test('a zone keeps its brand unless another is chosen', async () => {
   restoOrderSettings(restaurant).single.multiBrandEnabled = true
-  const garden = restoZones(restaurant).all.find(({ name }) => name === 'Bahçe')
-  const { brandId } = garden ?? {}
+  const garden = restoZones(restaurant).getBy({ name: 'Bahçe' })
+  const { brandId } = garden
   expect(brandId).toBeTruthy()
   const { user } = await openScreen('/resto-tables', { service })
   const row = async () => within((await button(/^Bahçe/)).closest('li') ?? document.body)

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { CallbackStatus, CallNoteType, CallOutcome, CallStatus } from '@/services/enums/calls'
-import { tenants, type User, users } from '../../people'
+import { tenants, users } from '../../people'
 import { createService, type Service } from '../../service'
 import { clientOf, outcome } from '../../testClient'
 import { customerAnswers } from './calls'
@@ -11,12 +11,8 @@ let service: Service
 let zeynep: ReturnType<typeof clientOf>
 let burcu: ReturnType<typeof clientOf>
 let admin: ReturnType<typeof clientOf>
-const agent = (email: string): User => {
-  const found = users(service).all.find(user => user.email === email)
-  if (!found) throw new Error(`No agent ${email}`)
-  return found
-}
-const business = (name: string) => tenants(service).all.find(tenant => tenant.name === name)?.id ?? ''
+const agent = (email: string) => users(service).getBy({ email })
+const business = (name: string) => tenants(service).getBy({ name }).id
 
 beforeEach(() => {
   service = createService({ log: () => {} })

@@ -12,7 +12,7 @@ import { del, feature, post, put } from '../../feature'
 import type { Tenant } from '../../people'
 import { customers } from '../customers/customers'
 import { viewDocument } from './documents'
-import { instalmentsOf, paidForCase } from './instalments'
+import { installmentsOf, paidForCase } from './installments'
 import {
   type Case,
   caseDocuments,
@@ -62,7 +62,7 @@ export function viewCaseFile({ service, tenant, user }: Call, row: Case) {
     fieldValues: fieldsOf(tenant, row),
     documents: seesDocuments ? partsOfCase(caseDocuments(tenant).all, row.id).map(viewDocument) : [],
     documentsRestricted: !seesDocuments,
-    payments: isOwner ? instalmentsOf(tenant, row.id) : [],
+    payments: isOwner ? installmentsOf(tenant, row.id) : [],
     paymentsRestricted: !isOwner,
     notes: partsOfCase(caseNotes(tenant).all, row.id)
       .map(note => ({

@@ -20,7 +20,7 @@ import { customers, describeCustomers } from '../customers/customers'
 import { bookDocument, reverseDocument, stockDocuments } from '../stock/stockBooking'
 import { invoiceDocument } from '../trade/invoices'
 import { viewCaseFile } from './caseFile'
-import { instalmentsOf, paidForCase } from './instalments'
+import { installmentsOf, paidForCase } from './installments'
 import {
   type Case,
   caseDocuments,
@@ -34,7 +34,7 @@ import {
   documentTypes,
   fieldDefinitions,
   getCase,
-  instalments,
+  installments,
   isLira,
   isStageOverdue,
   leads,
@@ -272,9 +272,9 @@ function saveFields({ tenant, body }: Call, id: string) {
 
 function removeCase(tenant: Tenant, id: string) {
   const row = getCase(tenant, id)
-  if (isInvoiced(tenant, row) || instalmentsOf(tenant, id).some(({ paidAmount }) => paidAmount > 0))
+  if (isInvoiced(tenant, row) || installmentsOf(tenant, id).some(({ paidAmount }) => paidAmount > 0))
     throw refused('CASE_IN_USE')
-  for (const parts of [caseDocuments, instalments, caseNotes, caseTasks, stageMoves])
+  for (const parts of [caseDocuments, installments, caseNotes, caseTasks, stageMoves])
     for (const part of partsOfCase<{ id: string; caseId: string }>(parts(tenant).all, id)) parts(tenant).remove(part.id)
   // A lead whose case is deleted can be converted again.
   for (const lead of leads(tenant).all) if (lead.convertedCaseId === id) lead.convertedCaseId = null

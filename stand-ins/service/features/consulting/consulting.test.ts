@@ -31,7 +31,7 @@ let last = 10
 const nextPhone = () => `0539 000 11 ${++last}`
 const read = async (caseId: string) => (await api.get(`/consulting/cases/${caseId}`)).data
 
-test('a fee in instalments is in the till, the bank, the account and the reports, and comes out of all of them', async () => {
+test('a fee in installments is in the till, the bank, the account and the reports, and comes out of all of them', async () => {
   const { caseId } = await openCase()
   const reported = async () => (await api.get('/consulting/dashboard')).data.cards.collectedThisMonth
   const [before, reportedBefore] = [held(), await reported()]

@@ -146,7 +146,7 @@ export const caseDocuments = table({
 })
 export type CaseDocument = RowOf<typeof caseDocuments>
 
-export const instalments = table({
+export const installments = table({
   caseId: '',
   installmentNo: 1,
   description: '',
@@ -155,7 +155,7 @@ export const instalments = table({
   /** Payments in the customer's account: one that is taken back there no longer counts. */
   paymentIds: [] as string[],
 })
-export type Instalment = RowOf<typeof instalments>
+export type Installment = RowOf<typeof installments>
 
 export const caseNotes = table({
   caseId: '',

@@ -13,7 +13,7 @@ import { dayIn } from '../../days'
 import { feature, get } from '../../feature'
 import type { Tenant } from '../../people'
 import { remainingOf } from './cases'
-import { collectionsOf, listedInstalments } from './instalments'
+import { collectionsOf, listedInstallments } from './installments'
 import {
   type Case,
   caseDocuments,
@@ -23,7 +23,7 @@ import {
   caseTypes,
   customerName,
   daysInStage,
-  instalments,
+  installments,
   isExpired,
   isLira,
   meetings,
@@ -49,13 +49,13 @@ const agreedFee = (row: Case) => row.agreedFee
 /** Money that tills and banks received for the cases, counted on the day of the payment. */
 function collected(tenant: Tenant, period: Period, of?: Case[]) {
   const ids = of && new Set(of.map(({ id }) => id))
-  const rows = instalments(tenant).all.filter(({ caseId }) => !ids || ids.has(caseId))
+  const rows = installments(tenant).all.filter(({ caseId }) => !ids || ids.has(caseId))
   const payments = rows.flatMap(row => collectionsOf(tenant, row))
   return sumMoney(payments.filter(one => isWithin(period, one.transactionDate)).map(({ amount }) => amount))
 }
 
 const overdue = (tenant: Tenant) => {
-  const late = listedInstalments(tenant).filter(({ isOverdue }) => isOverdue)
+  const late = listedInstallments(tenant).filter(({ isOverdue }) => isOverdue)
   return {
     overduePaymentCount: late.length,
     overduePaymentAmount: sumMoney(

@@ -51,11 +51,11 @@ test('a courier takes a second package along, and goes on with it after the firs
       return (await api.post('/courier/orders', details)).data.value.id as string
     }),
   )
-  const courier = couriers(restaurant).all.find(({ currentOrderId }) => !currentOrderId)
-  for (const id of ids) await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier?.id })
-  expect(courier?.currentOrderId).toBe(ids[0])
+  const courier = couriers(restaurant).getBy({ currentOrderId: null })
+  for (const id of ids) await api.put(`/courier/orders/${id}/assign-courier`, { courierId: courier.id })
+  expect(courier.currentOrderId).toBe(ids[0])
   await api.put(`/courier/orders/${ids[0]}/status`, { status: CourierOrderStatus.Delivered })
-  expect(courier?.currentOrderId).toBe(ids[1])
+  expect(courier.currentOrderId).toBe(ids[1])
 })
 
 test('a delivery that came back leaves no money behind, and is paid once when it is delivered after all', async () => {

@@ -11,7 +11,7 @@ const { restaurant, people } = service.demo
 const api = clientOf(service, people.owner)
 const { Delivered, Returned, OnTheWay, Cancelled } = CourierOrderStatus
 
-const courierNamed = (name: string) => couriers(restaurant).all.find(({ firstName }) => firstName === name)?.id ?? ''
+const courierNamed = (name: string) => couriers(restaurant).getBy({ firstName: name }).id
 
 const today = new Date().toLocaleDateString('sv', { timeZone: 'Europe/Istanbul' })
 const move = (id: string, status: CourierOrderStatus) => api.put(`/courier/orders/${id}/status`, { status })

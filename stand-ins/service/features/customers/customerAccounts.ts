@@ -54,7 +54,7 @@ export const entryDetails = table({
   appointmentId: null as string | null,
   isReversed: false,
   reversalOfTransactionId: null as string | null,
-  /** The instalment plan that splits this charge. */
+  /** The installment plan that splits this charge. */
   planId: null as string | null,
   corrections: [] as Correction[],
 })
@@ -83,7 +83,7 @@ export function momentOf(date = '') {
 }
 
 /**
- * The only way to add an entry to a customer's account: charges, payments, sales, packages, instalments and
+ * The only way to add an entry to a customer's account: charges, payments, sales, packages, installments and
  * appointments use it.
  */
 export function postEntry(tenant: Tenant, customerId: string, entry: Entry) {
@@ -163,7 +163,7 @@ export function getEntry(tenant: Tenant, customerId: string, entryId: string): C
 }
 
 /**
- * Marks charges as split by an instalment plan: they can be neither corrected nor cancelled until the plan is
+ * Marks charges as split by an installment plan: they can be neither corrected nor cancelled until the plan is
  * cancelled. Null frees them.
  */
 export function bindToPlan(tenant: Tenant, entryIds: string[], planId: string | null) {

@@ -80,7 +80,7 @@ test('a corrected charge moves every later balance', async () => {
   ])
 })
 
-test('a plan binds its charges until it is cancelled, and a payment taken back opens its instalment again', async () => {
+test('a plan binds its charges until it is cancelled, and a payment taken back opens its installment again', async () => {
   await charge(100)
   const [source] = await entries()
   const request = {

@@ -193,7 +193,7 @@ feature({
   routes: post('/customers/:id/account/installments/:planId/cancel', cancelPlan),
 })
 
-/** A plan with one instalment paid, one paid in part and one overdue. */
+/** A plan with one installment paid, one paid in part and one overdue. */
 function seedPlans(tenant: Tenant) {
   const { regular } = DEMO_CUSTOMER_IDS
   const startDate = daysAgo(95).slice(0, 10)

@@ -50,7 +50,7 @@ interface Expense {
   installmentCount?: number
 }
 
-/** Each instalment is a movement, and all of them are owed from the first day on. */
+/** Each installment is a movement, and all of them are owed from the first day on. */
 export function spend(tenant: Tenant, id: string, expense: Expense) {
   const { amount, transactionDate, description = '', merchantName = '', installmentCount = 1 } = expense
   const card = creditCards(tenant).get(id)
@@ -63,8 +63,8 @@ export function spend(tenant: Tenant, id: string, expense: Expense) {
       description,
       transactionDate: momentOf(transactionDate),
     })
-    const instalment = installmentCount > 1 ? { installmentNo: index + 1, installmentCount } : {}
-    purchases(tenant).add({ id: movementId, merchantName, ...instalment })
+    const installment = installmentCount > 1 ? { installmentNo: index + 1, installmentCount } : {}
+    purchases(tenant).add({ id: movementId, merchantName, ...installment })
   }
 }
 

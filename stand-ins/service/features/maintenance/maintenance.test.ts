@@ -42,7 +42,7 @@ test('a completed appointment moves its plan on, and ends once', async () => {
 })
 
 test('receipt, stock, account, invoice and report agree, and a cancellation takes everything back', async () => {
-  const productId = products(restaurant).all.find(({ name }) => name === 'Kapı Rulmanı')?.id ?? ''
+  const productId = products(restaurant).getBy({ name: 'Kapı Rulmanı' }).id
   const equipmentId = await newEquipment()
   const [stock, balance] = [stockOf(restaurant, productId), balanceOf(restaurant, customerId)]
   const [year, month] = dayIn(0).split('-').map(Number)

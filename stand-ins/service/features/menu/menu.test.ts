@@ -5,12 +5,12 @@ import { createService } from '../../service'
 import { clientOf } from '../../testClient'
 import { products } from '../products/products'
 import { bookDocument, reverseDocument } from '../stock/stockBooking'
-import { dishNamed } from './menu'
+import { menuItems } from './menu'
 
 test('a menu that is sold takes what its dishes are made of, and gives it back', () => {
   const { restaurant } = createService({ log: () => {} }).demo
-  const cardOf = (dish: string) => dishNamed(restaurant, dish)?.productId ?? ''
-  const productNamed = (name: string) => products(restaurant).all.find(product => product.name === name)?.id ?? ''
+  const cardOf = (dish: string) => menuItems(restaurant).getBy({ name: dish }).productId ?? ''
+  const productNamed = (name: string) => products(restaurant).getBy({ name }).id
   const goods = [productNamed('Kırmızı Mercimek 1 kg'), productNamed('Ayran 1 lt'), cardOf('Izgara Köfte')]
   const stocks = () => goods.map(id => stockOf(restaurant, id))
   const before = stocks()
@@ -29,7 +29,7 @@ test("a dish has the same price in the menu, the till's search and its stock car
   const service = createService({ log: () => {} })
   const { restaurant, people } = service.demo
   const owner = clientOf(service, people.owner)
-  const dish = dishNamed(restaurant, 'AYRAN') ?? expect.fail('No ayran')
+  const dish = menuItems(restaurant).getBy({ name: 'AYRAN' })
   const card = `/products/${dish.productId}`
   const found = async () => {
     const { data: matches } = await owner.get('/pos/search-products?term=ayran')

@@ -108,7 +108,7 @@ export function createLink(tenant: Tenant, sent: unknown) {
 
 /**
  * Acts as a customer who pays on the link's page. The card may be charged more than the link's amount, because the bank
- * takes interest for instalments: the business gets the link's amount. If less is charged, the link stays closed until
+ * takes interest for installments: the business gets the link's amount. If less is charged, the link stays closed until
  * the business has looked into it.
  */
 export function payLink(service: Service, link: PaymentLink, charged: number, paidAt = new Date().toISOString()) {

@@ -26,7 +26,7 @@ async function newClass(cars = 1, plan: object = {}) {
     await api.post('/rentacar/vehicles', { vehicleClassId, plate, brand: 'Arvena', model: 'Lira', currentKm: 500 })
   return {
     vehicleClassId,
-    cars: plates.map(plate => vehicles(restaurant).all.find(vehicle => vehicle.plate === plate)?.id ?? ''),
+    cars: plates.map(plate => vehicles(restaurant).getBy({ plate }).id),
   }
 }
 

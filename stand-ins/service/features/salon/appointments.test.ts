@@ -113,7 +113,7 @@ test('an appointment is completed once, and its money arrives once', async () =>
   const { salon } = service.demo
   const { id } = await book('10:00')
   appointments(salon).get(id).status = Approved
-  const register = cashRegisters(salon).all[0]?.id ?? ''
+  const register = cashRegisters(salon).getBy({ isDefault: true }).id
   const before = balanceOf(salon, register)
   const payment = { paymentMethod: AppointmentPaymentCode.Cash, paidAmount: 280, serviceIds: ['fon'], staffId: 'elif' }
   const complete = () => client.post(`/appointments/${id}/complete-with-report-card`, payment)

@@ -56,10 +56,10 @@ test('secrets of a virtual POS never leave the server, and stay when a form send
   const setting = { provider: 1, merchantId: '77', apiKey: 'gizli', posnetId: '9' }
   await owner.post('/virtualpos/settings', setting)
   await owner.post('/virtualpos/settings', { ...setting, merchantId: '78', apiKey: '', posnetId: '' })
-  const stored = virtualPosSettings(service.demo.restaurant).all.find(({ provider }) => provider === 1)
+  const stored = virtualPosSettings(service.demo.restaurant).getBy({ provider: 1 })
   expect(stored).toMatchObject({ merchantId: '78', apiKey: 'gizli', posnetId: '9' })
   const { data } = await owner.get('/virtualpos/settings')
-  const made = await owner.put(`/virtualpos/settings/${stored?.id}/set-default`)
+  const made = await owner.put(`/virtualpos/settings/${stored.id}/set-default`)
   expect(JSON.stringify([data, made.data])).not.toContain('gizli')
   const disabled = data.find(({ isEnabled }: { isEnabled: boolean }) => !isEnabled)
   expect((await owner.put(`/virtualpos/settings/${disabled.id}/set-default`)).status).toBe(409)

@@ -34,17 +34,15 @@ test.each([
 })
 
 test("the kitchen finishes a platform's order, which the counter can't change", async () => {
-  const order = checks(restaurant).all.find(
-    check => check.isExternalOrder && check.orderStatus === CheckStatus.InKitchen,
-  )
-  const path = `/pos/orders/${order?.id}`
-  const change = await owner.put(`${path}/lines/${order?.lines[0]?.id}/quantity`, { quantity: 2 })
+  const order = checks(restaurant).getBy({ isExternalOrder: true, orderStatus: CheckStatus.InKitchen })
+  const path = `/pos/orders/${order.id}`
+  const change = await owner.put(`${path}/lines/${order.lines[0]?.id}/quantity`, { quantity: 2 })
   expect(outcome(change)).toEqual([409, 'LINKED_ORDER_LOCKED'])
   await owner.put(`${path}/status`, { newStatus: CheckStatus.Ready })
-  expect(order?.orderStatus).toBe(CheckStatus.Ready)
+  expect(order.orderStatus).toBe(CheckStatus.Ready)
 })
 
-test('a meal on account can be reversed unless instalments split it, and then no longer counts as spent', async () => {
+test('a meal on account can be reversed unless installments split it, and then no longer counts as spent', async () => {
   const onAccount = checks(restaurant).all.flatMap(({ id, payments }) =>
     payments.flatMap(({ customerId, chargeId, amount }) => (customerId ? { id, customerId, chargeId, amount } : [])),
   )
@@ -79,8 +77,7 @@ test('a sale costs what the cart showed, and its sums add up to the kuruş', asy
 })
 
 test('pieces that come back one by one bring back what they cost together, and their receipt offers no reversal', async () => {
-  const [register] = cashRegisters(restaurant).all
-  const inTill = () => balanceOf(restaurant, register?.id ?? '')
+  const inTill = () => balanceOf(restaurant, cashRegisters(restaurant).getBy({ isDefault: true }).id)
   const before = inTill()
   // 11.0598 for all of them; 3.69 for each would be 11.07.
   const items = [{ productId: 'cay', quantity: 3, unitPrice: 3.6866 }]

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest'
 import { readRestoAlert } from '@/realtime/payloads'
-import { alertOf, changedSubjects } from './decide'
+import { alertOf, changedSubjects } from './announcements'
 import { AlertMemory } from './seen'
 
 const read = (payload: object) => {

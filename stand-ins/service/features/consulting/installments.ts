@@ -1,6 +1,6 @@
 import {
+  CASE_INSTALLMENT_STATUS_LABELS,
   ConsultingCaseStatus as CaseStatus,
-  INSTALMENT_STATUS_LABELS,
   ConsultingPaymentStatus as Status,
 } from '@/services/enums/consulting'
 import { CustomerAccountEntryType } from '@/services/enums/customers'
@@ -21,16 +21,16 @@ import {
   cases,
   customerName,
   getCase,
-  type Instalment,
-  instalments,
+  type Installment,
+  installments,
   isLira,
   partsOfCase,
   refused,
   requireRecord,
 } from './records'
 
-/** Payments for an instalment, without those that were taken back. */
-export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment) {
+/** Payments for an installment, without those that were taken back. */
+export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Installment) {
   if (paymentIds.length === 0) return []
   const { customerId } = cases(tenant).get(caseId)
   return movementsOf(tenant, customerId).filter(
@@ -38,7 +38,7 @@ export function collectionsOf(tenant: Tenant, { caseId, paymentIds }: Instalment
   )
 }
 
-function viewInstalment(tenant: Tenant, row: Instalment) {
+function viewInstallment(tenant: Tenant, row: Installment) {
   const { status: caseStatus, currency } = cases(tenant).get(row.caseId)
   const paidAmount = sumMoney(collectionsOf(tenant, row).map(({ amount }) => Math.abs(amount)))
   const isDropped = caseStatus === CaseStatus.Cancelled && paidAmount === 0
@@ -53,14 +53,14 @@ function viewInstalment(tenant: Tenant, row: Instalment) {
     paidAmount,
     remainingAmount,
     status,
-    statusName: INSTALMENT_STATUS_LABELS[status],
+    statusName: CASE_INSTALLMENT_STATUS_LABELS[status],
     isOverdue,
     daysOverdue: isOverdue ? daysBetween(row.dueDate, dayIn(0)) : 0,
   }
 }
 
-export const instalmentsOf = (tenant: Tenant, caseId: string) =>
-  partsOfCase(instalments(tenant).all, caseId).map(row => viewInstalment(tenant, row))
+export const installmentsOf = (tenant: Tenant, caseId: string) =>
+  partsOfCase(installments(tenant).all, caseId).map(row => viewInstallment(tenant, row))
 
 /** The same day `months` later, or the last day of a shorter month. */
 function monthsAfter(day: string, months: number) {
@@ -72,10 +72,10 @@ function monthsAfter(day: string, months: number) {
     .slice(0, 10)
 }
 
-function addInstalment(tenant: Tenant, caseId: string, details: Partial<Instalment>) {
+function addInstallment(tenant: Tenant, caseId: string, details: Partial<Installment>) {
   getCase(tenant, caseId)
-  const last = partsOfCase(instalments(tenant).all, caseId).at(-1)?.installmentNo ?? 0
-  return instalments(tenant).add({ ...details, caseId, installmentNo: last + 1 })
+  const last = partsOfCase(installments(tenant).all, caseId).at(-1)?.installmentNo ?? 0
+  return installments(tenant).add({ ...details, caseId, installmentNo: last + 1 })
 }
 
 interface Plan {
@@ -90,14 +90,14 @@ export function createPlan(tenant: Tenant, caseId: string, plan: Plan) {
   const { totalAmount, installmentCount, firstDueDate, intervalMonths, description = '' } = plan
   if (!(totalAmount > 0) || !(installmentCount >= 1 && installmentCount <= 120)) throw refused('VALIDATION_ERROR')
   return splitMoney(totalAmount, installmentCount).map((amount, index) =>
-    addInstalment(tenant, caseId, { amount, description, dueDate: monthsAfter(firstDueDate, index * intervalMonths) }),
+    addInstallment(tenant, caseId, { amount, description, dueDate: monthsAfter(firstDueDate, index * intervalMonths) }),
   )
 }
 
 export function collect(tenant: Tenant, id: string, body: Fields) {
-  const row = requireRecord(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
+  const row = requireRecord(installments(tenant).find(id), 'PAYMENT_NOT_FOUND')
   const owner = cases(tenant).get(row.caseId)
-  const { remainingAmount } = viewInstalment(tenant, row)
+  const { remainingAmount } = viewInstallment(tenant, row)
   const amount = body.number('amount')
   if (!isLira(owner))
     throw conflict(`Bu dosyanın bedeli ${owner.currency}; kasalar ve müşteri hesapları yalnızca TL tutar.`)
@@ -121,15 +121,15 @@ export function collect(tenant: Tenant, id: string, body: Fields) {
   row.paymentIds.push(entryId)
 }
 
-/** All instalments with their case's details, for lists over several cases. */
-export const listedInstalments = (tenant: Tenant) =>
-  instalments(tenant).all.map(row => {
+/** All installments with their case's details, for lists over several cases. */
+export const listedInstallments = (tenant: Tenant) =>
+  installments(tenant).all.map(row => {
     const { caseNo, title: caseTitle, customerId } = cases(tenant).get(row.caseId)
-    return { ...viewInstalment(tenant, row), caseNo, caseTitle, customerName: customerName(tenant, customerId) ?? '' }
+    return { ...viewInstallment(tenant, row), caseNo, caseTitle, customerName: customerName(tenant, customerId) ?? '' }
   })
 
 function list({ tenant, query }: Call) {
-  const found = selectRows(listedInstalments(tenant), query, {
+  const found = selectRows(listedInstallments(tenant), query, {
     search: ['caseNo', 'caseTitle', 'customerName', 'description'],
     date: 'dueDate',
     filters: { overdueOnly: ({ isOverdue }) => isOverdue },
@@ -140,7 +140,7 @@ function list({ tenant, query }: Call) {
 
 /** In lira: other currencies can't be collected, because tills and customer accounts hold lira only. */
 export const paidForCase = (tenant: Tenant, { id }: Case) =>
-  sumMoney(instalmentsOf(tenant, id).map(({ paidAmount }) => paidAmount))
+  sumMoney(installmentsOf(tenant, id).map(({ paidAmount }) => paidAmount))
 
 feature({
   for: ['SalonOwner'],
@@ -159,13 +159,13 @@ feature({
       const amount = body.number('amount')
       if (!(amount > 0)) throw refused('INVALID_AMOUNT')
       const details = { amount, dueDate: body.text('dueDate'), description: body.text('description', '') }
-      addInstalment(tenant, body.text('caseId'), details)
+      addInstallment(tenant, body.text('caseId'), details)
     }),
     post('/consulting/payments/:id/collect', ({ tenant, body }, id) => collect(tenant, id, body)),
     del('/consulting/payments/:id', ({ tenant }, id) => {
-      const row = requireRecord(instalments(tenant).find(id), 'PAYMENT_NOT_FOUND')
+      const row = requireRecord(installments(tenant).find(id), 'PAYMENT_NOT_FOUND')
       if (collectionsOf(tenant, row).length > 0) throw conflict('Tahsilat yapılmış taksit silinemez.')
-      instalments(tenant).remove(id)
+      installments(tenant).remove(id)
     }),
   ],
 })
