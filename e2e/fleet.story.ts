@@ -4,7 +4,6 @@ import { addOrder, announce, type DemoCourierOrder } from '../stand-ins/service/
 import { fleetCourierDelivers } from '../stand-ins/service/features/fleet/fleetOrders'
 import { createService } from '../stand-ins/service/service'
 import { clientOf } from '../stand-ins/service/testClient'
-import { comesToRest } from './answers'
 import { openOffice } from './office'
 import { button, chooseFrom, dialog, goTo, holdReads, readMessage, see } from './steps'
 
@@ -93,11 +92,7 @@ test('an order rides with the fleet', async () => {
   const report = fleet.getByRole('row').filter({ hasText: 'Yusuf Kılıç' })
   const earnings = async () => lira(await report.getByRole('cell').first().innerText())
   const earned = await earnings()
-  await comesToRest(fleet)
-  // The dialog first reads the report again.
-  const read = fleet.waitForResponse(/\/fleet\/reports\/couriers/)
   await button(report, 'Ödendi İşaretle').click()
-  await read
   const refresh = await holdReads(fleet, /fleet\/reports/)
   fleetCourierDelivers(service, restaurant, second)
   const question = fleet.getByRole('alertdialog')

@@ -3,6 +3,7 @@ import { vi } from 'vitest'
 import { toKurus } from '../renderer/utils/money'
 import { normalizeSearchText } from '../renderer/utils/text'
 import { wait } from '../renderer/utils/wait'
+import { comesToRest } from './answers'
 
 /** Steps that many stories share. */
 
@@ -59,6 +60,8 @@ export async function chooseFrom(page: Page, field: string, text: string) {
 
 /** Keeps the old data on a screen: matching requests wait until the returned function is called. */
 export async function holdReads(page: Page, path: RegExp) {
+  // The answer to a request under way could already contain the change that the screen mustn't know.
+  await comesToRest(page)
   let release = () => {}
   const released = new Promise<void>(resolve => {
     release = resolve

@@ -4,7 +4,7 @@ import { afterEach, vi } from 'vitest'
 import { useOfflineStatus } from '@/services/offline/status'
 
 // Screens load their code when they open, which takes long while the browser tests keep the machine busy.
-configure({ asyncUtilTimeout: 30_000 })
+configure({ asyncUtilTimeout: 60_000 })
 
 // The frame around every screen connects to the realtime hub, which doesn't exist in tests.
 vi.mock('@microsoft/signalr', async original => ({

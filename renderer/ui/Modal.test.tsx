@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import userEvent, { type UserEvent } from '@testing-library/user-event'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
@@ -241,7 +241,7 @@ test('a dialog without a form has the focus, and Tab stays in it', async () => {
   const user = userEvent.setup()
   render(<Calls call={() => wait(0)} />)
   await user.click(screen.getByText('Ara'))
-  expect(document.activeElement).toBe(await screen.findByRole('dialog'))
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('dialog')))
   for (const stop of ['Kapat', 'Ulaşıldı', 'Kapat']) {
     await user.tab({ shift: stop === 'Kapat' })
     expect(document.activeElement).toBe(screen.getByLabelText(stop))

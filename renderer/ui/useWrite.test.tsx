@@ -298,10 +298,13 @@ test.each([SettingsDialog, PaymentDialog])('a dialog can’t be closed while it 
     if (backdrop) await userEvent.click(backdrop)
     return onClose.mock.calls.length
   }
+  const isLocked = (locked: boolean) =>
+    waitFor(() => expect(screen.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', locked))
   await userEvent.click(screen.getByRole('button', { name: 'Gönder' }))
+  await isLocked(true)
   expect(await tryToLeave()).toBe(0)
   answer()
-  await waitFor(() => expect(screen.getByRole('button', { name: 'Kapat' })).toHaveProperty('disabled', false))
+  await isLocked(false)
   expect(await tryToLeave()).toBe(4)
 })
 

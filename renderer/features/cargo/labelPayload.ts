@@ -5,7 +5,11 @@ const LABEL_IMAGE_MIME_TYPES = ['image/png', 'image/jpeg', 'image/gif', 'image/w
 export const LABEL_BASE64_MAX_LENGTH = 20 * 1024 * 1024
 
 const DATA_PREFIX = /^data:([a-z\d.+-]+\/[a-z\d.+-]+);base64,/i
-const BASE64 = /^[A-Za-z\d+/]+={0,2}$/
+/**
+ * Matches a sign that Base64 can't have at its place. After hours of work, a pattern that matches a whole label would
+ * overflow the stack of the engine, which no longer optimises it.
+ */
+const NOT_BASE64 = /^(?:=|$)|[^A-Za-z\d+/=]|=(?!=?$)/
 
 /** The data URL of a label's picture. Null if the content is no picture. */
 export function toLabelImageDataUrl(content: unknown): string | null {
@@ -16,7 +20,7 @@ export function toLabelImageDataUrl(content: unknown): string | null {
   const mimeType = type.toLowerCase()
   if (!LABEL_IMAGE_MIME_TYPES.includes(mimeType)) return null
   const base64 = text.slice(prefix.length).replace(/\s/g, '')
-  if (base64.length > LABEL_BASE64_MAX_LENGTH || !BASE64.test(base64)) return null
+  if (base64.length > LABEL_BASE64_MAX_LENGTH || NOT_BASE64.test(base64)) return null
   return `data:${mimeType};base64,${base64}`
 }
 

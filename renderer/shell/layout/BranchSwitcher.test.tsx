@@ -67,9 +67,9 @@ test('a business mode names the branch that gets the money, and fades the former
   await seeBranch('Moda Şubesi')
   fireEvent.click(screen.getByRole('button', { name: 'Menüyü daralt' }))
 
-  const shop = branches(service.demo.restaurant).all.find(({ name }) => name === 'Çarşı Dükkânı')
+  const shop = branches(service.demo.restaurant).getBy({ name: 'Çarşı Dükkânı' })
   for (const isActive of [false, true]) {
-    Object.assign(shop ?? {}, { isActive })
+    shop.isActive = isActive
     const release = service.next.hold('/branches/set-active')
     fireEvent.click(screen.getByRole('button', { name: /^Çarşı Dükkânı/ }))
     await seeBranch('Çarşı Dükkânı')

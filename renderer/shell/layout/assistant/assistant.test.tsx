@@ -39,7 +39,7 @@ test('an answer offers no page that the user may not open', async () => {
   const log = within(screen.getByRole('log'))
   await log.findByRole('button', { name: 'Müşteriler' })
   act(() => useAuthStore.setState(({ user }) => ({ user: user && { ...user, role: 'SystemAdmin' } })))
-  expect(log.queryAllByRole('button')).toEqual([])
+  await waitFor(() => expect(log.queryAllByRole('button')).toEqual([]))
 })
 
 test('a closed panel gives the focus back to the field that had it, and to its button only if a key had pressed that', async () => {
