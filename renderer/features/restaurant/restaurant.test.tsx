@@ -14,7 +14,7 @@ import { Link } from '@/ui/Link'
 import { sumMoney } from '@/utils/money'
 import { wait } from '@/utils/wait'
 import { waiterOrders } from '../../../stand-ins/service/demo/orders'
-import { dishNamed } from '../../../stand-ins/service/features/menu/menu'
+import { menuItems } from '../../../stand-ins/service/features/menu/menu'
 import { checks, openChecksOf, totalOf } from '../../../stand-ins/service/features/restaurant/checks'
 import { qrOrders } from '../../../stand-ins/service/features/restaurant/qrOrders'
 import { restoOrderSettings } from '../../../stand-ins/service/features/restaurant/restoOrderSettings'
@@ -27,8 +27,8 @@ const button = (name: string | RegExp) => screen.findByRole('button', { name })
 
 /** The waiter's screen with one table open, as a link from elsewhere opens it. */
 async function openTable(name: string, service = createService({ log: () => {} })) {
-  const table = restoTables(service.demo.restaurant).all.find(row => row.name === name)
-  const { user, queryClient } = await openScreen(`/resto-orders?masa=${table?.id}`, { service })
+  const table = restoTables(service.demo.restaurant).getBy({ name })
+  const { user, queryClient } = await openScreen(`/resto-orders?masa=${table.id}`, { service })
   await screen.findByRole('heading', { name })
   await tappableDishes(queryClient)
   const press = async (label: string | RegExp) => user.click(await button(label))
@@ -59,7 +59,7 @@ test('dishes that are tapped while an order is sent wait for the next order', as
   await button(/^Mevcut Siparis · 1 adisyon · 95,00 TL/)
   await screen.findByText('1 urun')
   expect(screen.getByRole('textbox', { name: 'Tavuk Suyu Çorba notu' })).toBeDefined()
-  expect(openChecksOf(restaurant, table?.id ?? '')[0]?.lines).toMatchObject([{ description: 'limonsuz' }])
+  expect(openChecksOf(restaurant, table.id)[0]?.lines).toMatchObject([{ description: 'limonsuz' }])
 })
 
 test('an unsent order waits at its table until the guests have paid', async () => {
@@ -76,7 +76,7 @@ test('an unsent order waits at its table until the guests have paid', async () =
   expect(unsentWork(canOpenPage)).toEqual(['Masa Sipariş (Salon 3)'])
 
   const cashier = clientOf(service, service.demo.people.owner)
-  for (const { id } of openChecksOf(restaurant, table?.id ?? ''))
+  for (const { id } of openChecksOf(restaurant, table.id))
     await cashier.post(`/pos/orders/${id}/pay`, { paymentMethod: 1 })
   await comeBack()
   await screen.findByText(/^Önceki hesap kapandı/)
@@ -87,21 +87,21 @@ test('an unsent order follows guests whom a colleague moves, and so does the wai
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'], shouldAdvanceTime: true })
   onTestFinished(() => void vi.useRealTimers())
   const { service, restaurant, press, table } = await openTable('Salon 3')
-  const tableNamed = (name: string) => restoTables(restaurant).all.find(row => row.name === name)?.id ?? ''
+  const tableNamed = (name: string) => restoTables(restaurant).getBy({ name }).id
   const colleague = clientOf(service, service.demo.people.owner)
   const move = async (from = '', to = '') => {
     await colleague.post(`/resto-tables/${from}/move`, { targetTableId: to })
     await act(() => vi.advanceTimersByTimeAsync(15_000))
   }
   await press(/^Ezogelin/)
-  await move(table?.id, tableNamed('Bahçe 3'))
+  await move(table.id, tableNamed('Bahçe 3'))
   await screen.findByRole('heading', { name: 'Bahçe 3' })
   await screen.findByText('Misafirler “Bahçe 3” masasına taşındı; gönderilmemiş ürünler de orada.')
   const soup = await screen.findByRole('textbox', { name: 'Ezogelin Çorbası notu' })
 
   await press('Masalara Don')
   expect(soup.isConnected).toBe(false)
-  await move(tableNamed('Bahçe 3'), table?.id)
+  await move(tableNamed('Bahçe 3'), table.id)
   // Bahçe 3 is opened again: an order for new guests there must start empty.
   await press(/Bahçe 3/)
   await screen.findByText('Misafirler “Salon 3” masasına taşındı; gönderilmemiş ürünler de orada.')
@@ -109,7 +109,7 @@ test('an unsent order follows guests whom a colleague moves, and so does the wai
   await press('Masalara Don')
   await press(/Salon 3/)
   await press('Ek Siparisi Mutfaga Gonder')
-  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toHaveLength(2))
+  await waitFor(() => expect(openChecksOf(restaurant, table.id)).toHaveLength(2))
 })
 
 test('the payment of a table can’t be left while it is under way', async () => {
@@ -127,7 +127,7 @@ test('the payment of a table can’t be left while it is under way', async () =>
 
 test('an alert of another table doesn’t drop a half-split bill unasked', async () => {
   const { demo } = await signInToDemo()
-  const tableNamed = (name: string) => restoTables(demo.restaurant).all.find(row => row.name === name)?.id
+  const tableNamed = (name: string) => restoTables(demo.restaurant).getBy({ name }).id
   render(
     <QueryClientProvider client={createQueryClient()}>
       <MemoryRouter initialEntries={[`/resto-orders?masa=${tableNamed('Salon 1')}`]}>
@@ -155,7 +155,7 @@ async function payBeforeNewLists({ service, restaurant, press, table }: Awaited<
   await press('Hesabi Kapat')
   const answerPayment = service.next.hold('/pos/orders/')
   await press('Ödemeyi Tamamla')
-  await waitFor(() => expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([]))
+  await waitFor(() => expect(openChecksOf(restaurant, table.id)).toEqual([]))
   const lists = [1, 2].map(() => service.next.hold('/pos/orders'))
   answerPayment()
   await screen.findByText('Ödeme başarıyla tamamlandı!')
@@ -184,7 +184,7 @@ test('a table whose payment lost its answer closes without its unsent dishes', a
   service.next.drop('/pos/orders/', 502)
   await press('Ödemeyi Tamamla')
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
-  expect(openChecksOf(restaurant, table?.id ?? '')).toEqual([])
+  expect(openChecksOf(restaurant, table.id)).toEqual([])
   await press(/Boş *Salon 1/)
   await screen.findByText('Siparis olusturmak icin urun ekleyin')
 })
@@ -234,7 +234,7 @@ test('a dish whose ingredients are being chosen outlasts the answer that the tab
 
 test('a dish of which a colleague has added more isn’t taken off the bill unseen', async () => {
   const { service, restaurant, user, press, table } = await openTable('Salon 1')
-  const [check] = openChecksOf(restaurant, table?.id ?? '')
+  const [check] = openChecksOf(restaurant, table.id)
   const [dish] = check?.lines ?? []
   await press(/^Mevcut Siparis/)
   await press(`${dish?.productName}: çıkar`)
@@ -253,7 +253,7 @@ test('the bill on paper has what a colleague has just added', async () => {
   waiterOrders(service, restaurant, 'Salon 1')
   await press('Hesap Iste')
   await waitFor(() => expect(printing).toHaveBeenCalled())
-  const due = openChecksOf(restaurant, table?.id ?? '').map(totalOf)
+  const due = openChecksOf(restaurant, table.id).map(totalOf)
   expect([due.length, printing.mock.calls[0]?.[0].totalAmount]).toEqual([2, sumMoney(due)])
 })
 
@@ -270,15 +270,14 @@ test('closing a table that guests still order from asks first', async () => {
   release()
   await screen.findByText('Masa kapatıldı, boşa alındı')
   await screen.findByRole('heading', { name: 'Masa Siparisleri' })
-  expect(qrOrders(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)?.status).toBe('cancelled')
+  expect(qrOrders(restaurant).getBy({ restoTableId: table.id }).status).toBe('cancelled')
 })
 
 test('closing a table doesn’t cancel an order unseen that its guests have just sent', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const table = restoTables(restaurant).all.find(({ name }) => name === 'Salon 7')
-  const order = qrOrders(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)
-  if (!order) throw new Error('Nobody has ordered')
+  const table = restoTables(restaurant).getBy({ name: 'Salon 7' })
+  const order = qrOrders(restaurant).getBy({ restoTableId: table.id })
   const { status } = order
   order.status = 'rejected'
   const { press } = await openTable('Salon 7', service)
@@ -301,29 +300,29 @@ test.each([
   const { restaurant } = service.demo
   restoOrderSettings(restaurant).single.mode = 'customer'
   const { user, press, table } = await openTable('Salon 6', service)
-  const guest = tableCustomers(restaurant).all.find(({ restoTableId }) => restoTableId === table?.id)
+  const guest = tableCustomers(restaurant).getBy({ restoTableId: table.id })
   await screen.findByRole('heading', { name: 'Müşteriler (3)' })
   await press(/^Ezogelin/)
-  await user.selectOptions(await screen.findByRole('combobox', { name: 'Ezogelin Çorbası kimin' }), guest?.id ?? '')
+  await user.selectOptions(await screen.findByRole('combobox', { name: 'Ezogelin Çorbası kimin' }), guest.id)
   cleanup()
-  if (isRemoved) tableCustomers(restaurant).remove(guest?.id ?? '')
+  if (isRemoved) tableCustomers(restaurant).remove(guest.id)
   else service.next.hold('/settings/resto-order')
   const again = await openTable('Salon 6', service)
   if (isRemoved) await screen.findByRole('heading', { name: 'Müşteriler (2)' })
   await again.press('Ek Siparisi Mutfaga Gonder')
   await screen.findByText('Siparis mutfaga gonderildi!')
-  const [line] = openChecksOf(restaurant, table?.id ?? '').at(-1)?.lines ?? []
-  expect(line?.restoTableCustomerId).toBe(isRemoved ? null : guest?.id)
+  const [line] = openChecksOf(restaurant, table.id).at(-1)?.lines ?? []
+  expect(line?.restoTableCustomerId).toBe(isRemoved ? null : guest.id)
 })
 
 test("a guest's order goes to the kitchen at today's prices, and one that can't be made is refused", async () => {
   const { restaurant, press } = await openTable('Salon 1')
-  const coffee = dishNamed(restaurant, 'TÜRK KAHVESİ')
-  Object.assign(coffee ?? {}, { isActive: false })
+  const coffee = menuItems(restaurant).getBy({ name: 'TÜRK KAHVESİ' })
+  coffee.isActive = false
   await press('Onayla (Mutfağa Gönder)')
   await screen.findByText('Talepteki bir ürün artık menüde yok.')
   await waitFor(() => expect(screen.queryByRole('button', { name: /^TÜRK KAHVESİ/ })).toBeNull())
-  Object.assign(coffee ?? {}, { isActive: true, price: 90 })
+  Object.assign(coffee, { isActive: true, price: 90 })
   await press('Onayla (Mutfağa Gönder)')
   await screen.findByText(/talep 160,00 TL → mutfağa 180,00 TL/)
   await button(/^Mevcut Siparis · 2 adisyon · 420,00 TL/)
@@ -355,7 +354,7 @@ test('where guests pay separately, a guest with a sent order can’t be removed 
   await screen.findByRole('heading', { name: 'Müşteriler (3)' })
   await press('Ek Siparisi Mutfaga Gonder')
   await screen.findByText('Siparis mutfaga gonderildi!')
-  const sent = openChecksOf(service.demo.restaurant, table?.id ?? '').flatMap(({ lines }) => lines)
+  const sent = openChecksOf(service.demo.restaurant, table.id).flatMap(({ lines }) => lines)
   expect(sent.find(({ productName }) => productName === 'Ezogelin Çorbası')?.restoTableCustomerId).toBeNull()
 })
 
@@ -398,7 +397,7 @@ test('an order whose answer a gateway has lost prints its ticket, once', async (
   await press('Mutfaga Gonder')
   await screen.findByText('Siparis mutfaga gonderildi!')
   await waitFor(() => expect(printing).toHaveBeenCalledOnce())
-  expect(openChecksOf(restaurant, table?.id ?? '')).toHaveLength(1)
+  expect(openChecksOf(restaurant, table.id)).toHaveLength(1)
 })
 
 test('a cook finishes one order while the server still answers for another', async () => {
@@ -429,11 +428,11 @@ test('a cook learns that the guests have already paid for an order', async () =>
   const { service, user } = await openScreen('/kitchen')
   const [served = document.body] = await screen.findAllByRole('button', { name: 'Masaya Servis Et' })
   const number = served.closest('article')?.getAttribute('aria-label')
-  const order = checks(service.demo.restaurant).all.find(({ documentNo }) => `#${documentNo}` === number)
-  Object.assign(order ?? {}, { orderStatus: POS_ORDER_STATUS.paid })
+  const order = checks(service.demo.restaurant).getBy({ documentNo: number?.slice(1) })
+  order.orderStatus = POS_ORDER_STATUS.paid
   await user.click(served)
   await screen.findByText(`${number} artık mutfakta değil.`)
-  expect(order?.orderStatus).toBe(POS_ORDER_STATUS.paid)
+  expect(order.orderStatus).toBe(POS_ORDER_STATUS.paid)
 })
 
 test('an order goes to the cash desk with its receipt though the line broke for a moment at the press', async () => {
@@ -477,4 +476,19 @@ test('a ticket comes out where its dishes are made, although the groups of dishe
   await waitFor(() => expect(printing).toHaveBeenCalled())
   expect(printing.mock.calls[0]?.[1]?.size).toBeGreaterThan(0)
   release()
+})
+
+test('the kitchen reads the dishes of a set menu that a guest ordered, although the menu is still being read', async () => {
+  const printing = vi.spyOn(printJobs, 'autoPrintKitchenOrder')
+  onTestFinished(() => printing.mockRestore())
+  const service = createService({ log: () => {} })
+  const { restaurant } = service.demo
+  const { id, name } = menuItems(restaurant).getBy({ name: 'Öğle Menüsü' })
+  const order = qrOrders(restaurant).getBy({ tableName: 'Salon 1' })
+  order.lines = [{ name, quantity: 1, unitPrice: 390, menuItemId: id }]
+  service.next.hold('/menu-items')
+  const { user } = await openScreen(`/resto-orders?masa=${order.restoTableId}`, { service })
+  await user.click(await button('Onayla (Mutfağa Gönder)'))
+  await waitFor(() => expect(printing).toHaveBeenCalled())
+  expect(printing.mock.calls[0]?.[0].items.map(dish => dish.name)).toContain('AYRAN')
 })

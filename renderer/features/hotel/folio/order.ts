@@ -1,3 +1,4 @@
+import { toOrderRequestLines } from '@/features/restaurant/orderRequest'
 import {
   productToRestoCartCandidate,
   type RestoCartCandidate,
@@ -19,12 +20,5 @@ export function orderable(found: readonly PosProduct[], dishesOfCards: DishesOfC
 
 export const toRoomOrder = (roomReservationId: string, basket: readonly RestoCartLine[]) => ({
   roomReservationId,
-  items: basket.map(({ productId = null, name, quantity, unitPrice, vatRate }) => ({
-    productId,
-    name,
-    quantity,
-    unitPrice,
-    discountRate: 0,
-    vatRate,
-  })),
+  items: toOrderRequestLines(basket, false),
 })

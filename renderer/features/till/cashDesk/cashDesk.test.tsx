@@ -1,3 +1,4 @@
+import type { PrinterConfig } from '@bridge/printing'
 import { act, screen, waitFor, within } from '@testing-library/react'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import type { PrintDocument } from '@/print/documents'
@@ -335,6 +336,25 @@ test.each(['the table', 'a guest'])(
     expect(booked.map(({ branchId }) => branchId)).toEqual([activeBranchId, activeBranchId])
   },
 )
+
+test.each([
+  ['the cash desk', '/cashier'],
+  ['the sale screen', '/resto-pos'],
+])('the bar reads the drink of a set menu from %s, also without the right to the groups', async (_, path) => {
+  const printerPrint = vi.fn(async (_: PrinterConfig, _document: PrintDocument) => ({ success: true }))
+  vi.stubGlobal('desktopBridge', { printerPrint })
+  const service = createService({ log: () => {} })
+  service.demo.people.staff.moduleKeys = ['cashier', 'resto_pos']
+  const { user, queryClient } = await openScreen(path, { service, person: 'staff' })
+  const press = async (name: string | RegExp) => user.click(await screen.findByRole('button', { name }))
+  if (path === '/cashier') for (const name of [/^Salon 7/, 'Ürün Ekle']) await press(name)
+  await tappableDishes(queryClient)
+  await press(/^Öğle Menüsü/)
+  await press('Mutfağa Gönder')
+  await waitFor(() => expect(printerPrint).toHaveBeenCalledTimes(2))
+  const atBar = printerPrint.mock.calls.find(([{ port }]) => port === 9101)
+  expect(atBar?.[1].items.map(({ name }) => name)).toEqual(['Öğle Menüsü', 'AYRAN'])
+})
 
 test('products that are tapped while others are sent to the bill stay in the dialog', async () => {
   const { service, user, openChecks } = await openTable('Salon 1')

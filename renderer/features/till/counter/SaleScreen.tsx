@@ -4,7 +4,8 @@ import { createStore } from 'zustand'
 import { IngredientChooserModal, type IngredientChooserTexts } from '@/features/restaurant/IngredientChooserModal'
 import { useRestoMenu } from '@/features/restaurant/useRestoMenu'
 import { moduleSettingsQuery } from '@/services/api/modules'
-import { useModuleEnabled } from '@/shell/app/useModuleEnabled'
+import { useAuthStore } from '@/services/session'
+import { isModuleEnabled } from '@/shell/app/menuVisibility'
 import { focusQuietly } from '@/ui/focusQuietly'
 import { useIsTabActive } from '@/ui/TabActive'
 import { formatMoney } from '@/utils/money'
@@ -39,10 +40,15 @@ export function SaleScreen({ isRestaurant }: { isRestaurant: boolean }) {
   const [composed, setComposed] = useState<PosProductEntry>()
   const searchBox = useRef<HTMLInputElement>(null)
   const preferences = useSalePreferences(isRestaurant)
-  // A shop loads the menu only if it has one and the employee may read it.
-  const hasMenu = useModuleEnabled('resto_menu')
-  const isAwaited = useQuery(moduleSettingsQuery()).isLoading && !isRestaurant
-  const menu = useRestoMenu({ enabled: hasMenu || isRestaurant, isAwaited, hasIngredients: isRestaurant })
+  const modules = useQuery(moduleSettingsQuery())
+  const mayEditMenu = useAuthStore(session => session.hasModuleAccess('resto_menu'))
+  const menu = useRestoMenu({
+    // Also for employees without the right to the menu: a dish has the same price for everyone.
+    enabled: isRestaurant || isModuleEnabled(modules.data ?? [], 'resto_menu'),
+    isAwaited: modules.isLoading && !isRestaurant,
+    isRequired: isRestaurant || mayEditMenu,
+    hasIngredients: isRestaurant,
+  })
   const { menuItems, allIngredients } = menu
   useEffect(() => desk.followPrices(menuPrices(menuItems)), [desk, menuItems])
 

@@ -11,7 +11,7 @@ import { SECOND_PRESS_MS } from '@/ui/useCarefulSend'
 import { normalizeSearchText } from '@/utils/text'
 import { wait } from '@/utils/wait'
 import { cashRegisters } from '../../../../stand-ins/service/features/finance/moneyHolders'
-import { dishNamed } from '../../../../stand-ins/service/features/menu/menu'
+import { menuItems } from '../../../../stand-ins/service/features/menu/menu'
 import { checks } from '../../../../stand-ins/service/features/restaurant/checks'
 import { restoTables } from '../../../../stand-ins/service/features/restaurant/restoTables'
 import { businessModes } from '../../../../stand-ins/service/features/shell/businessModes'
@@ -55,7 +55,7 @@ test('dishes that are added while an order is sent stay, and so does the cart of
 
 const pathTo = (place: string, { demo }: Service) =>
   place === 'a table'
-    ? `/resto-orders?masa=${restoTables(demo.restaurant).all.find(({ name }) => name === 'Salon 3')?.id}`
+    ? `/resto-orders?masa=${restoTables(demo.restaurant).getBy({ name: 'Salon 3' }).id}`
     : '/resto-pos'
 
 test.each(['the counter', 'a table'])('at %s, dishes wait for their categories, but not in a search', async place => {
@@ -88,14 +88,14 @@ test.each(['the counter', 'a table'])('at %s, only a tap on the search brings th
 test('an ingredient can be left out right after a colleague has taken another dish off the menu', async () => {
   const service = await signInToDemo()
   const { restaurant, people } = service.demo
-  const recipe = `/ingredients/product/${dishNamed(restaurant, 'Ezogelin Çorbası')?.productId}`
+  const recipe = `/ingredients/product/${menuItems(restaurant).getBy({ name: 'Ezogelin Çorbası' }).productId}`
   await clientOf(service, people.owner).put(recipe, { ingredients: [{ ingredientId: 'limon', isDefault: true }] })
   const queryClient = createQueryClient()
   const user = showScreen('/resto-pos', queryClient)
   await button(/^Tavuk Suyu/)
   await waitFor(() => expect(queryClient.isFetching()).toBe(0))
 
-  Object.assign(dishNamed(restaurant, 'Tavuk Suyu Çorba') ?? {}, { isActive: false })
+  menuItems(restaurant).getBy({ name: 'Tavuk Suyu Çorba' }).isActive = false
   service.next.hold('/ingredients/products')
   await act(() => queryClient.refetchQueries(menuItemsQuery(null)))
   await waitFor(() => expect(screen.queryByRole('button', { name: /^Tavuk Suyu/ })).toBeNull())
@@ -305,8 +305,8 @@ test.each([
 ])('in the mode %s the counter offers %i ways to a cash desk', async (name, ways) => {
   const { service } = await openScreen('/pos')
   await button('Kasaya Gönder')
-  const mode = businessModes(service.demo.restaurant).all.find(each => each.name === name)
-  act(() => useDashboardModeStore.setState({ mode: mode?.themeKey, activeModeId: mode?.id }))
+  const mode = businessModes(service.demo.restaurant).getBy({ name })
+  act(() => useDashboardModeStore.setState({ mode: mode.themeKey, activeModeId: mode.id }))
   await expect.poll(() => screen.queryAllByRole('button', { name: 'Kasaya Gönder' })).toHaveLength(ways)
 })
 
@@ -339,7 +339,7 @@ test('a sale waits while the cashier looks elsewhere, and is booked once though 
   await user.click(await button('Hızlı Satış'))
   await cart().findByText('Sepet boş')
   release()
-  const warehouseId = warehouses(service.demo.restaurant).all.find(({ name }) => name === 'Dükkân Arkası')?.id
+  const warehouseId = warehouses(service.demo.restaurant).getBy({ name: 'Dükkân Arkası' }).id
   const payments = [{ part: { bankAccountName: 'Poyraz Bankası - POS Hesabı' } }]
   expect(checks(service.demo.restaurant).all.slice(soldBefore)).toMatchObject([{ warehouseId, payments }])
   await cart().findByRole('button', { name: 'Nakit', pressed: true })
@@ -369,9 +369,9 @@ test('the notice that two tries made one sale goes when the same goods are sold 
 test('a set menu in a cart from before a restart has its stock products while the menu is still loading', async () => {
   const service = createService({ log: () => {} })
   const { restaurant } = service.demo
-  const drink = dishNamed(restaurant, 'AYRAN')
-  const components = [{ componentName: 'Ayran', componentMenuItemId: drink?.id, quantity: 1, displayOrder: 0 }]
-  Object.assign(dishNamed(restaurant, 'Adana Kebap') ?? {}, { isCombo: true, components })
+  const drink = menuItems(restaurant).getBy({ name: 'AYRAN' })
+  const components = [{ componentName: 'Ayran', componentMenuItemId: drink.id, quantity: 1, displayOrder: 0 }]
+  Object.assign(menuItems(restaurant).getBy({ name: 'Adana Kebap' }), { isCombo: true, components })
   const { user } = await openScreen('/resto-pos', { service })
   await user.click(await goods().findByRole('button', { name: /^Adana Kebap/ }))
   cleanup()
@@ -379,5 +379,5 @@ test('a set menu in a cart from before a restart has its stock products while th
   await openScreen('/resto-pos', { service })
   await user.click(await button('Mutfağa Gönder'))
   await screen.findByText('Sipariş mutfağa gönderildi!')
-  expect(checks(restaurant).all.at(-1)?.lines[1]?.productId).toBe(drink?.productId)
+  expect(checks(restaurant).all.at(-1)?.lines[1]?.productId).toBe(drink.productId)
 })
