@@ -74,9 +74,11 @@ async function playEvening(seed: number, ending: Ending) {
     },
     async pay(tableId: string, orders: readonly OpenCheck[]) {
       const bill = { orders, tableId, tableName: tableId }
-      if (await hasChangedMeanwhile(queryClient, bill)) return
+      const hasChanged = await hasChangedMeanwhile(queryClient, bill)
+      if (hasChanged) return
       taken.push(...orders.map(amountDue))
-      for (const { pay } of wholePayments(bill, cash, crypto.randomUUID())) await pay()
+      for (const { pay } of wholePayments({ ...bill, isUnread: hasChanged === undefined }, cash, crypto.randomUUID()))
+        await pay()
     },
   }
   const changes = {
@@ -175,4 +177,19 @@ test.each<[string, Ending]>([
   ['a colleague works there before they are sent', 'colleague'],
 ])('ten evenings without a server are booked as the cash desk has shown them when %s', async (_, ending) => {
   for (let seed = 1; seed <= 10; seed++) await playEvening(seed, ending)
+})
+
+test('a bill of two checks is paid by a second press after a gateway has lost the answer to the first', async () => {
+  const service = await signInToDemo()
+  const { checks } = await posApi.getOpenOrders()
+  const orders = checks.filter(({ tableNo }) => tableNo === 'Salon 5')
+  const key = crypto.randomUUID()
+  const press = async () => {
+    for (const { pay } of wholePayments({ orders }, { paymentMethod: 1 }, key)) await pay()
+  }
+  service.next.drop('/pos/orders', 502)
+  await expect(press()).rejects.toThrow()
+  await press()
+  const { checks: left } = await posApi.getOpenOrders()
+  expect([orders.length, checks.length - left.length]).toEqual([2, 2])
 })

@@ -5,6 +5,7 @@ import { currentIdentity } from '@/services/offline/identity'
 import { realIdOf } from '@/services/offline/idMap'
 import { sendableBy } from '@/services/offline/sendable'
 import { getOfflineSyncStatus, type OfflineSyncStatus, useOfflineStatus } from '@/services/offline/status'
+import { areChecksCurrent } from '@/services/offline/unlistedWrites'
 import { useAuthStore } from '@/services/session'
 import { LONGEST_READING_MS } from '@/ui/seenFacts'
 import { inTime } from '@/utils/wait'
@@ -45,5 +46,5 @@ export const openBillsNow = (listed: readonly PosOrder[]) =>
 export async function readOpenBills(queryClient: QueryClient) {
   const reading = queryClient.fetchQuery(openChecksQuery()).catch(() => undefined)
   const listed = await inTime(reading, LONGEST_READING_MS)
-  return listed && openBillsNow(listed).checks
+  return listed && areChecksCurrent() ? openBillsNow(listed).checks : undefined
 }

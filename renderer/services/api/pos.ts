@@ -178,8 +178,13 @@ export const posApi = {
     post<SentOrder>('/pos/send-to-cashier', data, { ...quiet, ...once(idempotencyKey), ...options }),
   updateOrderStatus: (id: string, newStatus: PosOrderStatus) =>
     put(path`/pos/orders/${id}/status`, { stockDocumentId: id, newStatus }, quiet),
-  completePayment: (id: string, data: object, about?: WriteSubject, sender?: Sender) =>
-    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, { ...quiet, about, sender }),
+  completePayment: (id: string, data: object, idempotencyKey: string, about?: WriteSubject, sender?: Sender) =>
+    post<{ queuedOffline?: boolean } | undefined>(path`/pos/orders/${id}/pay`, data, {
+      ...quiet,
+      ...once(idempotencyKey),
+      about,
+      sender,
+    }),
   getOrdersByStatus: (status: PosOrderStatus, options?: CallOptions) =>
     getList<PosOrder>('/pos/orders', { status }, options),
   /** Has a short timeout, because each payment first compares its bill with this list. */

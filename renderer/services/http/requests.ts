@@ -10,6 +10,8 @@ export interface WriteSubject {
   checks?: readonly string[]
   /** In lira: the amount that these checks owed before the payment. Undefined where the server doesn't list it. */
   owed?: number
+  /** True if the server hasn't told in time whether they still owe that: the queue asks again before it pays them. */
+  isUnread?: boolean
   /** The ids of the checks that go to another table. */
   moved?: readonly string[]
 }

@@ -203,9 +203,10 @@ export function installOfflineInterceptors(client: AxiosInstance) {
     // Already the first try needs a key: its answer may get lost after the server has carried it out.
     if (!requestHeader(request, IDEMPOTENCY_HEADER)) request.headers.set(IDEMPOTENCY_HEADER, crypto.randomUUID())
     await settleOfflineIds(request)
+    const { checks, isUnread } = request.about ?? {}
     // A cashier who has left can't be asked about a changed bill. The queue compares it when they are back.
-    const isLatePayment = request.about?.checks && !isSentByCurrentUser(requestBearerToken(request))
-    if (isLatePayment || comesAfterWaiting(request)) request.adapter = acceptInsteadOfSending
+    const isLatePayment = checks && !isSentByCurrentUser(requestBearerToken(request))
+    if (isUnread || isLatePayment || comesAfterWaiting(request)) request.adapter = acceptInsteadOfSending
     return request
   })
   client.interceptors.response.use(

@@ -9,6 +9,8 @@ export type ReplayOutcome =
   | { kind: 'conflict'; text?: string }
   /** Refused for good. */
   | { kind: 'permanent'; text?: string }
+  /** Another request with this key has arrived before. */
+  | { kind: 'keyReused'; text?: string }
   | { kind: 'auth' }
   | { kind: 'linkRevoked' }
   | { kind: 'sessionEnded' }
@@ -28,7 +30,7 @@ function classifyAnswer(status: number, body: unknown): ReplayOutcome {
   if (status === 403 && code === 'TENANT_SWITCH_NOT_ALLOWED') return { kind: 'sessionEnded' }
   if (status === 403 && code === 'TENANT_SUSPENDED') return { kind: 'suspended' }
   if (status === 409 && code === 'IDEMPOTENCY_IN_PROGRESS') return { kind: 'retry', cause: 'busy' }
-  if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'permanent' : 'conflict', text }
+  if (status === 409) return { kind: code === 'IDEMPOTENCY_KEY_REUSED' ? 'keyReused' : 'conflict', text }
   if ([408, 425, 429].includes(status)) return { kind: 'retry', cause: 'busy' }
   return status >= 400 && status < 500 ? { kind: 'permanent', text } : { kind: 'retry', cause: 'serverFailure' }
 }

@@ -20,12 +20,13 @@ import { extractCreatedId, type ReplayOutcome, replayOperation } from './replay'
 import { cachedReadsAffectedBy, isKitchenSend, isOrder, isPaymentOrOrder } from './requestRules'
 import { idsMentionedBy, sendableBy } from './sendable'
 import { isOnline, useOfflineStatus } from './status'
-import { reviewPayment } from './takenMoney'
+import { MAYBE_BOOKED, reviewPayment } from './takenMoney'
 import { allWrites, changeWrites, type QueuedWrite, refreshWrites } from './writeQueue'
 
 export const SESSION_EXPIRED_TEXT = 'Oturum süresi doldu. Senkronizasyon için tekrar giriş yapın.'
 const RETRY_TEXT = 'Bazı işlemler senkronize edilemedi, tekrar denenecek.'
 const CONFLICT_TEXT = 'Bu masa başka bir cihazda güncellendi, en güncel durum yüklendi. Çakışan işleminiz uygulanmadı.'
+const FAILURE_TEXT = 'Sunucu tekrar tekrar hata verdi.'
 const REFUSED_TEXT = 'Bir işlem sunucu tarafından reddedildi ve atlandı (kalıcı hata).'
 
 /** After a send timed out, the server may still create the order. The alarm doesn't ring for it within this time. */
@@ -103,9 +104,13 @@ async function send(waiting: QueuedWrite): Promise<ReplayOutcome> {
   const realIds = await idMapSnapshot()
   const write = await reviewPayment(waiting, realIds, token, await allWrites())
   if ('kind' in write) return write
-  // Stored before sending: a retry must be the identical request, because it has the same idempotency key.
+  // Stored before sending: a retry must go to the same address, because it has the same idempotency key.
   if (write !== waiting) await changeQueued(waiting, { url: write.url })
-  if (!isKitchenSend(write.method, bareApiPath(write.url))) return replayOperation(write, realIds, token)
+  if (!isKitchenSend(write.method, bareApiPath(write.url))) {
+    const outcome = await replayOperation(write, realIds, token)
+    // The first try has arrived after all. Repeated as it was, it gets the server's answer.
+    return outcome.kind === 'keyReused' && write !== waiting ? replayOperation(waiting, realIds, token) : outcome
+  }
   const finish = beginKitchenSend()
   const outcome = await replayOperation(write, realIds, token)
   finish(outcome.kind === 'retry' && outcome.cause === 'timeOut' ? TIMED_OUT_KITCHEN_HOLD_MS : undefined)
@@ -127,6 +132,7 @@ async function applyOutcome(write: QueuedWrite, outcome: ReplayOutcome, pass: Pa
     }
     case 'conflict':
     case 'permanent':
+    case 'keyReused':
       pass.changedData = true
       // The cashier has taken the money, or guests wait for their food: the user must be told of the refusal.
       if (isPaymentOrOrder(write.method, bareApiPath(write.url))) {
@@ -158,7 +164,7 @@ async function applyOutcome(write: QueuedWrite, outcome: ReplayOutcome, pass: Pa
       const isWell = outcome.cause !== 'busy' && (await probeOnline())
       const serverFailures = write.serverFailures + (isWell && outcome.cause !== 'unreachable' ? 1 : 0)
       if (serverFailures < MOST_SERVER_FAILURES) return tryLater(write, serverFailures)
-      await quarantineWhere(isSameOrBuildsOn(write), 'SERVER_FAILURE', pass.quarantined)
+      await quarantineWhere(isSameOrBuildsOn(write), 'SERVER_FAILURE', pass.quarantined, FAILURE_TEXT + MAYBE_BOOKED)
       return GO_ON
     }
   }

@@ -34,13 +34,22 @@ function heldParts({ position }: QueuedWrite, names: readonly string[], waiting:
   return sumMoney(earlier.map(({ about }) => about?.checks?.some(id => names.includes(id)) && about.amount))
 }
 
-const MAYBE_BOOKED =
-  ' Bu ödeme kaydedilmiş olabilir: önce “Fişler”de adisyonun ödemelerine bakın, oradaysa başka bir şey yapmayın.'
+/** By now, a share of the bill may be another sum, and so may dishes of which others have paid a part. */
+function byAmount(payment: QueuedWrite) {
+  const taken = { splitMode: 'amount', amount: payment.about?.amount, percentage: undefined, items: undefined }
+  return { ...payment, body: { ...fieldsOf(payment.body), ...taken } }
+}
+
+export const MAYBE_BOOKED =
+  ' Bu işlem kaydedilmiş olabilir: önce “Fişler”de adisyona ve ödemelerine bakın, oradaysa başka bir şey yapmayın.'
+
+/** Just after an outage, a server may fail for some seconds. One that can't list payments at all still books them. */
+const MOST_FAILED_READS = 3
 
 /**
  * Checks a payment before it is sent. Returns an outcome in its place if its checks no longer owe the amount that was
- * noted when the money was taken, or if the server gives no answer yet. Otherwise returns the payment itself, addressed
- * to the table where its guests sit by now.
+ * noted when the money was taken, or if the server gives no answer yet. Otherwise returns the payment, addressed to the
+ * table where its guests sit by now. It names the amount that was taken wherever the server might book another one.
  */
 export async function reviewPayment(
   payment: QueuedWrite,
@@ -51,32 +60,36 @@ export async function reviewPayment(
   const { checks: noted = [], owed, amount = 0 } = payment.about ?? {}
   const isListed = noted.some(id => offlineIdsIn(id).length === 0)
   if (owed === undefined || !isListed) return payment
+  const { splitMode } = fieldsOf(payment.body)
   const checks = noted.map(id => replaceTempIdsInText(id, realIds))
   const read = (url: string) => replayOperation({ method: 'GET', url, headers: payment.headers }, realIds, token)
   const answers = await Promise.all(checks.map(id => read(`/pos/orders/${id}/partial-payments`)))
-  const silence = answers.find(answer => answer.kind === 'retry' && answer.cause !== 'serverFailure')
+  const isAskedAgain = payment.serverFailures < MOST_FAILED_READS
+  const silence = answers.find(answer => answer.kind === 'retry' && (answer.cause !== 'serverFailure' || isAskedAgain))
   if (silence) return silence
   const bills = answers.map(answer => fieldsOf(answer.kind === 'ok' ? answer.body : undefined))
   // A cashier without the right to read payments may still take them.
-  if (bills.some(({ remainingAmount }) => readNumber(remainingAmount) === undefined)) return payment
+  if (bills.some(({ remainingAmount }) => readNumber(remainingAmount) === undefined))
+    return splitMode === 'percentage' ? byAmount(payment) : payment
 
   const held = heldParts(payment, [...noted, ...checks], waiting)
   const now = sumMoney([...bills.map(({ remainingAmount }) => remainingAmount), -held])
   // Allows a difference of one kuruş for each check: prices of offline orders were rounded on this computer.
   const owe = (sum: number) => Math.abs(sumMoney([now, -sum])) <= checks.length / 100
-  const { splitMode } = fieldsOf(payment.body)
   // The payment may have been booked by an earlier try whose answer got lost. Sending it again is safe then, because
   // the server knows its key. A payment for a table counts as booked only if its bills list it: one that never arrived
   // would be booked on the next guests.
   const mayHaveArrived = !splitMode || paidLike(payment, bills) >= amount
-  const isCoveredPart = amount < owed && amount <= now && splitMode !== 'percentage'
+  const isCoveredPart = amount < owed && amount <= now
   if (!owe(owed) && !isCoveredPart && !(mayHaveArrived && owe(owed - amount)))
     return {
       kind: 'conflict',
       text: `Adisyon bu arada değişti, şimdi kalan ${formatLira(now)}.${splitMode && mayHaveArrived ? MAYBE_BOOKED : ''}`,
     }
-  if (!splitMode || (mayHaveArrived && !owe(owed))) return payment
+  if (!splitMode) return payment
+  const exact = splitMode === 'percentage' || (splitMode === 'items' && !owe(owed)) ? byAmount(payment) : payment
+  if (mayHaveArrived && !owe(owed)) return exact
   const open = await read('/pos/orders?statuses=1&statuses=2&statuses=3')
   const table = open.kind === 'ok' && tableOf(checks, open.body)
-  return table ? { ...payment, url: `/pos/tables/${table}/split-pay` } : payment
+  return table ? { ...exact, url: `/pos/tables/${table}/split-pay` } : exact
 }

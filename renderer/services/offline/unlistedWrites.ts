@@ -18,6 +18,10 @@ export function noteAnswered(write: NewWrite, answer: unknown) {
   unlisted = [...unlisted, sent]
 }
 
+let areCurrent = false
+/** Whether the last reading of the open checks reached the server. Otherwise the screens show an earlier list. */
+export const areChecksCurrent = () => areCurrent
+
 /**
  * Reads the open checks. If the line has broken since the last list, the screens go on with that one, and add the
  * writes that it lacks: otherwise a paid bill would be open again, and a new order would be missing.
@@ -30,6 +34,7 @@ export async function listChecks<Answer extends { isEarlier: boolean }>(read: ()
     isListed = !answer.isEarlier
     return answer
   } finally {
+    areCurrent = isListed
     if (isListed) unlisted = unlisted.filter(write => !contained.includes(write))
     else await addUnlisted()
   }

@@ -33,7 +33,7 @@ export interface QueuedWrite {
   /** Undefined in writes that were stored by a version without owners. */
   owner?: OfflineOwner
   /** Set while the write is in quarantine: it isn't sent until its owner puts it back into the queue. */
-  quarantine?: { reason: QuarantineReason; at: number /** The server's words. */; text?: string }
+  quarantine?: { reason: QuarantineReason; at: number /** For the cashier. */; text?: string }
 }
 
 const storeKey = ({ idempotencyKey, quarantine }: QueuedWrite) =>

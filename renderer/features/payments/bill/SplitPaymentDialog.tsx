@@ -92,12 +92,13 @@ export function SplitPaymentDialog({ bill, summaries, lockNote, onPaid, onClose 
       const payPart = async () => {
         // The server books a share of the amount due, and of the dishes only those that are unpaid by now. Other changes
         // don't matter: the list may still lack the cashier's own last part.
-        const now = request.splitMode === 'amount' ? undefined : await checksNow(queryClient, bill, sender)
+        const isExact = request.splitMode === 'amount'
+        const now = isExact ? undefined : await checksNow(queryClient, bill, sender)
         if (!isAsked || (now && ![amount, amountIn(orders)].includes(amountIn(now)))) throw new HeldBack(CHANGED_TEXT)
         // A colleague's unsent order may wait for long. If the other checks owe enough, the payment doesn't wait for it.
         const known = orders.filter(({ id }) => !isUnsent(id))
         const payees = online && amount <= sumMoney(known.map(amountDue)) ? known : orders
-        const subject = paymentSubject(payees, amount, tableName)
+        const subject = { ...paymentSubject(payees, amount, tableName), isUnread: !isExact && !now }
         const data = await posApi.splitTablePayment(tableId, request, extra.idempotencyKey, subject, sender)
         // `fullyPaid` alone isn't enough: the server doesn't know the payments that wait on this computer.
         const isLast =

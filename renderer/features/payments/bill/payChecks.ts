@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { posApi } from '@/services/api/pos'
+import { keyAt } from '@/services/http/calls'
 import { isSentByCurrentUser } from '@/services/http/errors'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
@@ -23,7 +24,7 @@ const payErrorText = createErrorText({
 export function paymentSubject(checks: readonly OpenCheck[], amount: number, place: string | undefined): WriteSubject {
   const isKnown = checks.every(({ id, paidAmount }) => isUnsent(id) || paidAmount !== undefined)
   const owed = isKnown ? sumMoney(checks.map(amountDue)) : undefined
-  return { place, amount, checks: checks.map(({ id }) => id), owed }
+  return { place, amount, checks: checks.map(({ id }) => realIdOf(id)), owed }
 }
 
 type Outcome = 'paid' | 'queued'
@@ -32,12 +33,14 @@ type Outcome = 'paid' | 'queued'
 export async function payCheck(
   order: OpenCheck,
   till: object,
-  place = packageName(order) || order.documentNo,
+  { tableName = packageName(order) || order.documentNo, isUnread }: Pick<Bill, 'tableName' | 'isUnread'>,
+  idempotencyKey: string,
   sender?: Sender,
 ): Promise<Outcome> {
   try {
-    const subject = paymentSubject([order], amountDue(order), place)
-    const data = await posApi.completePayment(order.id, { stockDocumentId: order.id, ...till }, subject, sender)
+    const subject = { ...paymentSubject([order], amountDue(order), tableName), isUnread }
+    const request = { stockDocumentId: order.id, ...till }
+    const data = await posApi.completePayment(order.id, request, idempotencyKey, subject, sender)
     return data?.queuedOffline ? 'queued' : 'paid'
   } catch (error) {
     throw failureWithText(error, `Fiş ${order.documentNo}: ${payErrorText(error, PAYMENT_FAILED)}`)
@@ -79,9 +82,13 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
   const rest = sumMoney(partPaid.map(amountDue))
   const payments = bill.orders
     .filter(order => !partPaid.includes(order))
-    .map(order => ({ paid: [order], pay: () => payCheck(order, till, bill.tableName, sender) }))
+    .map((order, place) => ({
+      paid: [order],
+      pay: () => payCheck(order, till, bill, keyAt(place, idempotencyKey), sender),
+    }))
   if (partPaid.length === 0) return payments
-  const payRest = () => payAmount({ ...bill, orders: partPaid }, rest, till, idempotencyKey, sender)
+  const keyOfRest = keyAt(payments.length, idempotencyKey)
+  const payRest = () => payAmount({ ...bill, orders: partPaid }, rest, till, keyOfRest, sender)
   return [...payments, { paid: partPaid, pay: payRest }]
 }
 
@@ -98,7 +105,10 @@ export async function checksNow(queryClient: QueryClient, { orders, tableId }: B
   return open?.filter(isOfBill)
 }
 
-/** Whether the server would book another amount than the one on the screen: it books all that is due by now. */
+/**
+ * Whether the server would book another amount than the one on the screen: it books all that is due by now. Undefined
+ * if the open checks can't be read.
+ */
 export async function hasChangedMeanwhile(queryClient: QueryClient, bill: Bill, sender?: Sender) {
   const now = await checksNow(queryClient, bill, sender)
   const shown = new Map(bill.orders.map(check => [realIdOf(check.id), amountDue(check)]))

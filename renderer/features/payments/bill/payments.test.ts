@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PartialPayment, PosOrder } from '@/services/api/pos'
-import { prepareFinalReceipt } from '../finalReceipt'
+import { billReceipt, prepareFinalReceipt } from '../finalReceipt'
 import type { OpenCheck } from '../order'
 import type { PaymentSummaries } from './partialPayments'
 import { participantShares, participantSums, spreadCash, withTypedPart } from './participantShares'
@@ -131,6 +131,9 @@ test.each<[name: string, session: SettleSession, known: PaymentSummaries, label:
   expect(receipt?.documentNo).toBe(session.docs.length > 1 ? 'HESAP' : 'MS-1')
   expect(receipt?.items).toHaveLength(session.docs.length)
 })
+
+test('the bill of a check that waits for the server has the number of its kitchen ticket', () =>
+  expect(billReceipt([check('temp_1', 10)]).documentNo).toBe('SIP'))
 
 test('closed checks stay on the receipt of the bill, and new guests begin a new one', () => {
   const first = markCompletePayment(bill(check('1', 10), check('2', 20)), ['1'], action, CASH)

@@ -19,6 +19,8 @@ export interface Bill {
   orders: readonly OpenCheck[]
   tableId?: string
   tableName?: string
+  /** True if the server hasn't told in time what the checks owe by now. */
+  isUnread?: boolean
   /** Resolves once the server has all changes of the orders that the screen shows. Payments must wait for it. */
   settleEdits?: () => Promise<void>
   /** Pays the checks once the server has those changes. Changes that are made meanwhile wait for the payment. */
