@@ -150,6 +150,8 @@ test('an employee sees only their own day, and nothing that was not granted', as
   const own = today.filter(({ staffId }) => staffId === beautician.staffId)
   const count = (wanted: AppointmentStatus) => own.filter(({ status }) => status === wanted).length
   expect(own.length).toBeLessThan(today.length)
+  // The service may name an employee by the account, too.
+  Object.assign(own[0] ?? {}, { staffId: beautician.id })
   const page = await open(beautician.email, '/panel')
   await see(page, 'Bugunku Randevularim')
   expect([

@@ -7,7 +7,10 @@ import { readEscPos } from '../stand-ins/printer/escposText'
 import { type PrintJob, startReceiptPrinter } from '../stand-ins/printer/receiptPrinter'
 import { waiterOrders } from '../stand-ins/service/demo/orders'
 import { kitchenPrints } from '../stand-ins/service/features/restaurant/kitchenPrints'
+import { callWaiter } from '../stand-ins/service/features/restaurant/waiterCalls'
 import { openCounter } from './counter'
+import { ZOOMED_TILL } from './smallTill'
+import { button, goTo } from './steps'
 
 const isWindowVisible = (page: Page) => page.evaluate(() => window.desktopBridge?.getWindowVisibility?.())
 
@@ -69,6 +72,17 @@ test('an order rings on when the network fails right after it has come', async (
   await card.getByText('Bahçe 12', { exact: true }).waitFor()
   await failed
   await expect.poll(() => page.evaluate(() => window.heard.length)).toBeGreaterThan(6)
+})
+
+test('on a small screen full of alerts, the program’s other messages stay in sight', async () => {
+  const { page, service, restaurant } = await openCounter()
+  await page.setViewportSize(ZOOMED_TILL)
+  await goTo(page, '/workflow-integration')
+  for (const table of ['1', '2', '3', '4', '5']) callWaiter(service, restaurant, 'Salon', table)
+  await page.getByText('Garson Çağrısı').nth(4).waitFor()
+  await button(page, 'Baglanti Test').click()
+  const message = await page.getByText('Baglanti basarili!').boundingBox()
+  expect(message?.y).toBeLessThan(ZOOMED_TILL.height - 20)
 })
 
 test('an order that comes while the server is away is told once it is back, and its ticket is reported', async () => {

@@ -296,7 +296,7 @@ const SortButton = ({ label, by, sort, onSort }: SortButtonProps) => {
       onClick={() => onSort({ by, isDescending: isCurrent && !sort.isDescending })}
     >
       {label}
-      {isCurrent && <span aria-hidden> {sort.isDescending ? '↓' : '↑'}</span>}
+      {isCurrent && <span aria-hidden>&nbsp;{sort.isDescending ? '↓' : '↑'}</span>}
     </button>
   )
 }

@@ -12,7 +12,8 @@ export function Toasts() {
   return (
     <div
       className="pointer-events-none fixed inset-x-4 z-9999"
-      style={{ top: 'calc(52px + var(--alert-column-height, 0px))' }}
+      // On a small screen, the alerts may fill the whole height. The message then covers one of them.
+      style={{ top: 'min(52px + var(--alert-column-height, 0px), 100vh - 8rem)' }}
     >
       {toasts.map(toast => (
         <PlacedToast

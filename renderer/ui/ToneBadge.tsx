@@ -53,7 +53,10 @@ const DOTS: Record<BadgeTone, string> = {
 }
 
 export const ToneDot = ({ tone, className = '' }: { tone: BadgeTone; className?: string }) => (
-  <span aria-hidden className={`inline-block size-2 shrink-0 rounded-full ${DOTS[tone]} ${className}`} />
+  <span
+    aria-hidden
+    className={`inline-block size-2 shrink-0 rounded-full in-data-[appearance=dark]:brightness-150 ${DOTS[tone]} ${className}`}
+  />
 )
 
 type PillTable<Value extends string | number> = Record<Value, readonly [tone: BadgeTone, label: string]>

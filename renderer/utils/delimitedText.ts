@@ -16,18 +16,19 @@ const POSSIBLE_START = /(?<![^,;\t\r\n])/g
 const disarm = (cell: string) =>
   cell.replace(POSSIBLE_START, (_, start: number) => (isFormula(cell.slice(start)) ? "'" : ''))
 
-/** One line of a table, without its line break. */
-export function writeDelimitedRow(cells: readonly string[], separator: ';' | '\t'): string {
+/** One line of a table, without its line break. Cells that match `quoted` get quotes even if they don't need them. */
+export function writeDelimitedRow(cells: readonly string[], separator: ';' | '\t', quoted?: RegExp): string {
   const write = (cell: string) => {
     const text = disarm(cell)
-    return /["\r\n]|[,;\t]'/.test(text) || text.includes(separator) ? `"${text.replaceAll('"', '""')}"` : text
+    const needsQuotes = /["\r\n]|[,;\t]'/.test(text) || text.includes(separator)
+    return needsQuotes || quoted?.test(text) ? `"${text.replaceAll('"', '""')}"` : text
   }
   return cells.map(write).join(separator)
 }
 
 /** A table as Turkish spreadsheets open it. */
-export const writeDelimitedText = (rows: readonly (readonly string[])[]): string =>
-  BYTE_ORDER_MARK + rows.map(row => writeDelimitedRow(row, ';')).join('\r\n')
+export const writeDelimitedText = (rows: readonly (readonly string[])[], quoted?: RegExp): string =>
+  BYTE_ORDER_MARK + rows.map(row => writeDelimitedRow(row, ';', quoted)).join('\r\n')
 
 /**
  * A chosen file's text. Turkish spreadsheets save Windows-1254 unless told otherwise, and "Unicode" as UTF-16. XML files

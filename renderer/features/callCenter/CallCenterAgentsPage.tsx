@@ -64,7 +64,7 @@ const COLUMNS: Column<CallCenterAgent>[] = [
   { header: 'Ad', cell: ({ fullName }) => <span className="font-medium">{fullName}</span> },
   {
     header: 'E-posta / Telefon',
-    from: 'md',
+    from: 'lg',
     noteLabel: 'E-posta',
     note: ({ email, phone }) => [email, phone].filter(Boolean).join(' · '),
     cell: ({ email, phone }) => (

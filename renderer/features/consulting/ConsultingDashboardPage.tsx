@@ -190,7 +190,7 @@ function Stages({ rows }: { rows: readonly StageShare[] }) {
         <li key={stageId} className="px-1 py-2">
           <span className="flex items-center gap-2">
             <ColorDot color={color} />
-            <span className="min-w-0 flex-1 truncate">
+            <span className="min-w-0 flex-1 wrap-anywhere">
               {stageName} {caseTypeName && <span className="text-faint text-sm">({caseTypeName})</span>}
             </span>
             <span className="text-sm tabular-nums">

@@ -135,9 +135,7 @@ function TypeCard({ type, isChosen, onChoose, actions }: TypeCardProps) {
         onClick={onChoose}
       >
         {color && <ColorDot color={color} />}
-        <span className="truncate" title={name}>
-          {name}
-        </span>
+        <span className="min-w-0 wrap-anywhere">{name}</span>
         {type.isActive === false && <ToneBadge tone="gray">Pasif</ToneBadge>}
       </button>
       <p className="text-muted text-sm">{joined(' • ', type.category, type.code) || 'Kategorisiz'}</p>

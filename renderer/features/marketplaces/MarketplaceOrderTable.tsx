@@ -57,7 +57,12 @@ export function MarketplaceOrderTable({ orders, handOver, onShow }: MarketplaceO
             />
           )}
           {order.cargoShipmentId && (
-            <span role="img" aria-label="Kargoya aktarıldı" title="Kargoya aktarıldı" className="p-1.5 text-green-ink">
+            <span
+              role="img"
+              aria-label="Kargoya aktarıldı"
+              title="Kargoya aktarıldı"
+              className="grid size-8 place-items-center text-green-ink"
+            >
               <Check size={18} aria-hidden />
             </span>
           )}

@@ -65,7 +65,7 @@ export default function MarketplaceOrdersPage() {
         <TextInput
           type="search"
           aria-label="Sipariş ara"
-          className="w-64!"
+          className="max-w-64"
           placeholder="Müşteri / sipariş no ara..."
           value={list.search}
           onChange={event => list.setSearch(event.target.value)}

@@ -3,4 +3,4 @@
  * hundred tiles.
  */
 export const plusVat = (price: number | null | undefined, vatRate: number | null | undefined) =>
-  Boolean(price && vatRate) && <span className="font-normal text-muted text-xs"> + KDV</span>
+  Boolean(price && vatRate) && <span className="font-normal text-muted text-xs"> +&nbsp;KDV</span>

@@ -295,6 +295,15 @@ test('a unit is converted into another one, never into itself', async () => {
   await screen.findByText('0,125 Kilogram')
 })
 
+test('a product whose stock isn’t tracked is sold in any quantity', async () => {
+  const { user, service } = await openScreen('/stock-movements')
+  await clientOf(service, service.demo.people.owner).put('/products/cay', { trackStock: false })
+  await user.click(await screen.findByRole('tab', { name: 'Satışı Yap' }))
+  await choose(user, /^Ürün/, 'rize')
+  await user.type(screen.getByRole('textbox', { name: 'Miktar' }), '9999')
+  expect(screen.getByRole('button', { name: 'Ekle' })).toHaveProperty('disabled', false)
+})
+
 test('products that failed to load are not "none found", and come when the list is opened again', async () => {
   const { user, service } = await openScreen('/stock-movements')
   await user.click(await screen.findByRole('tab', { name: 'Satın Alımı Yap' }))

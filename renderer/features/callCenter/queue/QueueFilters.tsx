@@ -28,7 +28,7 @@ export function QueueFilters({ list: { filters, setFilters, search, setSearch } 
   })
   return (
     <div className="mb-4 space-y-3">
-      <div className="grid gap-3 cw-sm:grid-cols-[2fr_1fr_1fr] cw-2xl:grid-cols-6">
+      <div className="grid gap-3 cw-sm:grid-cols-[2fr_1fr_1fr] cw-2xl:grid-cols-[2fr_repeat(5,1fr)]">
         <TextInput
           type="search"
           aria-label="İşletme ara"

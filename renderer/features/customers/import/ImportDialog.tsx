@@ -101,7 +101,7 @@ function Review({ candidates, leftOut, onDrop, isSending, onSend }: ReviewProps)
           type="search"
           aria-label="Listede ara"
           placeholder="Listede ara..."
-          className="w-64!"
+          className="max-w-64"
           value={search}
           onChange={event => setSearch(event.target.value)}
         />

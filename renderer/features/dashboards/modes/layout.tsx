@@ -30,7 +30,7 @@ export function ListEntry({ title, aside, note, to }: ListEntryProps) {
     <ModeListRow onClick={canOpen ? () => navigate(to) : undefined}>
       <span className="min-w-0 flex-1">
         <span className="flex items-center justify-between gap-3">
-          <span className="truncate font-medium">{title}</span>
+          <span className="min-w-0 font-medium wrap-anywhere">{title}</span>
           {aside && <span className="shrink-0 whitespace-nowrap tabular-nums">{aside}</span>}
         </span>
         {note && <span className="block text-faint text-sm wrap-anywhere">{note}</span>}

@@ -20,7 +20,8 @@ const NO_SUMMARY = 'Görebileceğiniz bir özet yok. Çalışacağınız ekranı
 export function StaffPanel({ appointments, seesMoney }: OverviewProps) {
   const { id, staffId } = useAuthStore(({ user }) => user) ?? {}
   const hasWork = seesMoney && staffId && id
-  const own = appointments?.filter(appointment => staffId && appointment.staffId === staffId)
+  // Some answers contain the id of an employee's account in place of the employee's own id.
+  const own = appointments?.filter(visit => visit.staffId && [staffId, id].includes(visit.staffId))
   return (
     <>
       {own && (

@@ -165,9 +165,7 @@ const columnsFor = (openIds: readonly string[], onToggle: (id: string) => void):
             <span className="w-8 shrink-0" />
           )}
           <span className="font-mono text-sm">{code}</span>
-          <span title={name} className="min-w-0 truncate">
-            {name}
-          </span>
+          <span className="min-w-0 wrap-anywhere">{name}</span>
         </span>
       )
     },

@@ -73,7 +73,7 @@ export function CreateProductsDialog({ connectionId, items, onCreated, onClose }
         <TextInput
           type="search"
           aria-label="Ara"
-          className="w-72!"
+          className="max-w-72"
           placeholder="Ürün adı, barkod, stok kodu…"
           value={typed}
           onChange={event => setTyped(event.target.value)}

@@ -62,7 +62,7 @@ function ProductList({ chosenId, onChoose }: ProductListProps) {
                   onClick={() => onChoose(product)}
                 >
                   <span className="min-w-0 flex-1">
-                    <span className="block truncate">{product.name}</span>
+                    <span className="block wrap-anywhere">{product.name}</span>
                     <span className="text-faint text-xs">{product.sku || '-'}</span>
                   </span>
                   {(product.supplierCount ?? 0) > 0 && (

@@ -44,7 +44,12 @@ export function OfferLineFields({ productName, draft, rules, onChange }: OfferLi
   return (
     <>
       <td className={cell}>
-        <MoneyInput placeholder="0,00" decimals={rules.liraDecimals} {...label('B.Fiyat')} {...price('lira')} />
+        <MoneyInput
+          placeholder="0,00"
+          decimals={rules.liraDecimals}
+          {...label('B.Fiyat', 'min-w-22')}
+          {...price('lira')}
+        />
       </td>
       <td className={cell}>
         <MoneyInput placeholder="EUR kur" {...label('EUR Kur')} {...rate('eur')} />

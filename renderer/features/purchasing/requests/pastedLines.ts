@@ -56,7 +56,7 @@ export function withProduct(line: RequestDraftLine, product: Product): RequestDr
 
 const MONTH = '(?:oca|şub|mar|nis|may|haz|tem|ağu|eyl|eki|kas|ara|jan|feb|apr|jun|jul|aug|sep|oct|nov|dec)'
 const SPOILED_NUMBER = new RegExp(
-  `^(?:\\d{1,2}[.-]${MONTH}|${MONTH}[.-]\\d{1,4}|\\d{1,2}\\.\\d{1,2}\\.\\d{4}|\\d+(?:[.,]\\d+)?e[+-]?\\d+)$`,
+  `^(?:\\d{1,2}[.-]${MONTH}|${MONTH}[.-]\\d{1,4}|\\d{1,4}[./-]\\d{1,2}[./-]\\d{2,4}|\\d+(?:[.,]\\d+)?e[+-]?\\d+|#.+)$`,
   'iu',
 )
 

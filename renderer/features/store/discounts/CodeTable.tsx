@@ -49,7 +49,7 @@ export function CodeTable({ pool, codes, isOwner, factsAbout, onOpen }: CodeTabl
         <button
           type="button"
           title="Kullanım geçmişi"
-          className="text-accent-ink tabular-nums underline"
+          className="whitespace-nowrap text-accent-ink tabular-nums underline"
           onClick={() => onOpen(code, 'uses')}
         >
           {codeUsageText(code)}
