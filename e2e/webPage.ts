@@ -4,8 +4,26 @@ import { findChromium } from '../stand-ins/findChromium'
 import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService } from '../stand-ins/service/service'
 
+/**
+ * For the list below its address bar, Chromium starts two more pages with each window: a fifth of the work of a story.
+ * The other features are those that Playwright switches off itself, in a list that this one replaces.
+ */
+const WITHOUT = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'MediaRouter',
+  'PaintHolding',
+  'ThirdPartyStoragePartitioning',
+]
+
 /** How an ordinary browser of a Turkish computer starts. Its sandbox doesn't start for root. */
-export const BROWSER = { executablePath: findChromium(), args: ['--lang=tr', '--no-sandbox'] }
+export const BROWSER = {
+  executablePath: findChromium(),
+  args: ['--lang=tr', '--no-sandbox', `--disable-features=${WITHOUT}`],
+}
 
 const PAGE_FOLDER = join(import.meta.dirname, '../dist/renderer')
 
