@@ -2,8 +2,12 @@ const DEFAULT_COUNTRY_CODE = '90'
 const NATIONAL_DIGITS = 10
 const FEWEST_DIGITS = 8
 
-/** Drops the 0 that is dialled only within a country: "+90 (0)532 …", "90 0532 …", "+49 (0)30 …". */
-export const withoutTrunkZero = (phone: string) => phone.replace(/(?<=\d\s*)\(0\)|(?<=\+90\D*|^\s*(?:00)?90\s+)0/, '')
+/**
+ * Drops the 0 that is dialled only within a country: "+90 (0)532 …", "90 0532 …", "+49 (0)30 …". "90 05" keeps its 0:
+ * users search for the last digits of a number.
+ */
+export const withoutTrunkZero = (phone: string) =>
+  phone.replace(/(?<=\d\D*)\(0\)|(?<=\+90\D*)0|(?<=^\s*(?:00)?90\s+)0(?=\D*\d{3})/, '')
 
 /** International digits without a plus sign, for matching, links and sending; null if it can't be a phone number. */
 export function normalizePhone(input: string | null | undefined, countryCode = DEFAULT_COUNTRY_CODE): string | null {
@@ -34,6 +38,9 @@ const withoutCountry = (digits: string) => digits.replace(/^90(?=\d{10}$)/, '0')
 export function phoneContains(phone: string | null | undefined, search: string): boolean {
   if (!phone || !ONLY_NUMBER.test(phone) || !ONLY_NUMBER.test(search)) return false
   const national = withoutTrunkZero(search).replace(/^\D*(\+|00)90/, '0')
-  const wanted = withoutCountry(national.replace(/\D/g, '').replace(/^00(?=[1-9])/, ''))
-  return wanted !== '' && nationalDigits(phone).includes(wanted)
+  const wanted = withoutCountry(national.replace(/\D/g, ''))
+  const digits = nationalDigits(phone)
+  // "0049 171" begins a foreign number, but "0053" may be the last digits of a Turkish one, or a product's code.
+  const isDialled = /^\D*(\+|00)/.test(phone) && `00${digits}`.startsWith(wanted)
+  return wanted !== '' && (isDialled || digits.includes(wanted))
 }

@@ -8,9 +8,12 @@ export interface NumberStyle {
   grouping?: boolean
 }
 
-/** Blanks belong to a number only between thousands or beside the decimal comma: "12,50 150,00" are two prices. */
+/**
+ * Blanks belong to a number only between thousands or beside the decimal comma: "12,50 150,00" are two prices. The
+ * point of "TL.150" isn't decimal.
+ */
 const FIRST_NUMBER =
-  /\d{1,3}(?:\.?\p{Zs}\d{3})+(?!\d)(?:[.,]\d+)*|\d[\d.]*\p{Zs}?,\p{Zs}?\d\d?(?![\d.,])|[.,]?\d(?:[\d.,'’]*\d)?/u
+  /\d{1,3}(?:\.?\p{Zs}\d{3})+(?!\d)(?:[.,]\d+)*|\d[\d.]*\p{Zs}?,\p{Zs}?\d\d?(?![\d.,])|(?:(?<!\p{L})[.,])?\d(?:[\d.,'’]*\d)?/u
 
 /** The first number in a typed, pasted or imported text: "₺ 1.234,50" and "1,234.50" give "1234.50". */
 function normalizeDecimalString(

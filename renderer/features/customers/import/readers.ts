@@ -22,6 +22,12 @@ const MOST_PHONE_DIGITS = 15
  */
 const TURKISH_PHONE = /^[^\d+]*(\+?90|0090|0)?[\s()/.-]*[2-58]\d\d[\s()/.-]*\d{3}[\s()/.-]*\d\d[\s()/.-]*\d\d(?!\d)/
 
+/** A foreign number without its plus sign: "359 888 12 34 56". Its first ten digits look like a Turkish number. */
+const FOREIGN_PHONE = /^\D*[1-9]\d\d([ .-])\d{3}(\1\d\d){3}(?!\d)/
+
+/** In "Cep 1: 0532 …", the 1 doesn't belong to the phone number. */
+const LABEL_DIGIT = /(?<=\p{L} ?)\d(?=[^\d+]+[+0])/u
+
 const digitCount = (phone: string) => phone.replace('+', '').length
 
 /**
@@ -30,8 +36,8 @@ const digitCount = (phone: string) => phone.replace('+', '').length
  */
 function readPhone(text: string): string {
   if (SHORTENED_NUMBER.test(text)) return ''
-  const dialled = withoutTrunkZero(text.replace(/\p{Pd}/gu, '-'))
-  const [turkishPhone] = TURKISH_PHONE.exec(dialled) ?? []
+  const dialled = withoutTrunkZero(text.replace(/\p{Pd}/gu, '-').replace(LABEL_DIGIT, ''))
+  const [turkishPhone] = (!FOREIGN_PHONE.test(dialled) && TURKISH_PHONE.exec(dialled)) || []
   if (turkishPhone) return turkishPhone.replace(/[^+\d]/g, '')
   let phone = ''
   for (const part of dialled.match(/\+?[\d\s().-]+/g) ?? []) {
