@@ -5,6 +5,7 @@ import { isSentByCurrentUser } from '@/services/http/errors'
 import type { Sender, WriteSubject } from '@/services/http/requests'
 import { realIdOf } from '@/services/offline/idMap'
 import { isOnline } from '@/services/offline/status'
+import { areChecksCurrent } from '@/services/offline/unlistedWrites'
 import type { QueuedWrite } from '@/services/offline/writeQueue'
 import { createErrorText, failureWithText } from '@/utils/apiErrors'
 import { sumMoney } from '@/utils/money'
@@ -97,7 +98,9 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
  * once `sender` has left: nobody could be asked about a change.
  */
 export async function checksNow(queryClient: QueryClient, { orders, tableId }: Bill, sender?: Sender) {
-  if (!isOnline() || (sender && !isSentByCurrentUser(sender.token))) return
+  // Where only its health check fails, the server still lists the checks and books payments.
+  const isReachable = isOnline() || areChecksCurrent()
+  if (!isReachable || (sender && !isSentByCurrentUser(sender.token))) return
   const open = await readOpenBills(queryClient)
   const shown = orders.map(({ id }) => realIdOf(id))
   const isOfBill = ({ id, restoTableId }: OpenCheck) =>

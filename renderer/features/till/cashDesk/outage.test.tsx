@@ -1,7 +1,7 @@
 import { cleanup, screen, waitFor, within } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
 import { failedBills } from '@/features/payments/unbooked'
-import { posApi } from '@/services/api/pos'
+import { openChecksQuery, posApi } from '@/services/api/pos'
 import { PaymentMethod } from '@/services/enums/payments'
 import { getOfflineSyncStatus } from '@/services/offline/status'
 import { syncNow } from '@/services/offline/sync'
@@ -115,15 +115,28 @@ test('guests can pay on a line that has just gone silent', async () => {
   await expect.poll(() => checksHere().filter(isOpen), { timeout: 10_000 }).toEqual([])
 })
 
+test('a bill is paid at once on a server whose health check alone fails', async () => {
+  const { service, press, checksHere } = await openDesk('Salon 1')
+  const handle = service.handle.bind(service)
+  service.handle = request =>
+    request.url.endsWith('/health') ? Promise.resolve(new Response(null, { status: 503 })) : handle(request)
+  await expect.poll(() => syncNow().then(() => getOfflineSyncStatus().online)).toBe(false)
+  await press('Ödemeyi Tamamla')
+  await expect.poll(() => checksHere().filter(isOpen)).toEqual([])
+})
+
 test.each([
   ['that has just come back', 'away'],
   ['whose list of bills doesn’t arrive', 'silent'],
   ['whose list of bills gets lost', 'lost'],
 ])('money for a bill that a colleague has changed is not booked by a server %s', async (_, fault) => {
-  const { service, press, setOnline, checksHere, staff } = await openDesk('Salon 1')
+  const { service, queryClient, press, setOnline, checksHere, staff } = await openDesk('Salon 1')
   const [check] = checksHere().filter(isOpen)
   if (!check) throw new Error('Nobody sits there')
-  if (fault === 'away') await setOnline(false)
+  if (fault === 'away') {
+    await setOnline(false)
+    await queryClient.refetchQueries(openChecksQuery())
+  }
   service.next.online = true
   const { checks: earlier } = await posApi.getOpenOrders()
   await clientOf(service, staff).put(`/pos/orders/${check.id}/lines/${check.lines[0]?.id}/quantity`, { quantity: 9 })
