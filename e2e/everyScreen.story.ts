@@ -57,7 +57,8 @@ type Window = Awaited<ReturnType<typeof openWindow>>
 
 async function openWindow(storageState?: BrowserContextOptions['storageState']) {
   const context = await browser.newContext({
-    viewport: { width: 1400, height: 900 },
+    // High enough for whole pages: axe doesn't check the contrast of text that is out of sight.
+    viewport: { width: 1400, height: 3000 },
     reducedMotion: 'reduce',
     storageState,
   })

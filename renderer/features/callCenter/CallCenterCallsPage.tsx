@@ -62,7 +62,7 @@ export default function CallCenterCallsPage() {
   return (
     <>
       <PageHeader title="Tüm Aramalar" />
-      <div className="mb-4 grid items-center gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-[repeat(6,auto)]">
+      <div className="mb-4 grid items-center gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-[repeat(6,auto)] *:min-w-0">
         <AgentSelect value={filters.agentUserId} onValueChange={agentUserId => setFilters({ agentUserId })} />
         <TenantSelect value={filters.tenant} onValueChange={tenant => setFilters({ tenant })} />
         <PeriodFilter list={list} between="–" />

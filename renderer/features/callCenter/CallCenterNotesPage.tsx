@@ -101,7 +101,7 @@ export default function CallCenterNotesPage() {
 const Filters = ({ list }: { list: ReturnType<typeof useNoteList> }) => {
   const { filters, setFilters, search, setSearch } = list
   return (
-    <div className="mb-4 grid items-center gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-[repeat(6,auto)]">
+    <div className="mb-4 grid items-center gap-3 cw-sm:grid-cols-2 cw-lg:grid-cols-3 cw-2xl:grid-cols-[repeat(6,auto)] *:min-w-0">
       <SelectInput
         aria-label="Tür"
         placeholder="Tüm türler"

@@ -95,7 +95,7 @@ export function QueueTable({ tenants, cardPath, dialer, viewer }: QueueTableProp
       rows={tenants}
       columns={columns}
       rowKey={({ tenantId }) => tenantId}
-      rowClass={({ doNotCall }) => (doNotCall ? 'opacity-60' : '')}
+      rowClass={({ doNotCall }) => (doNotCall ? 'text-muted' : '')}
       onRowClick={openCard}
     />
   )

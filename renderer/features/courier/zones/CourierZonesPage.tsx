@@ -75,7 +75,7 @@ export default function CourierZonesPage() {
                 label="Bölgeler"
                 rows={rows}
                 columns={[...COLUMNS, actionsOf(edit, setToDelete)]}
-                rowClass={({ isActive }) => (isActive ? '' : 'opacity-60')}
+                rowClass={({ isActive }) => (isActive ? '' : 'text-muted')}
               />
             )}
           </div>
