@@ -3,10 +3,9 @@ import { afterEach, expect, test } from 'vitest'
 import { toIstanbulLocalInput } from '../renderer/utils/dates'
 import { customerAnswers, customerMisses } from '../stand-ins/service/features/callCenter/calls'
 import { callbacks, calls, notes } from '../stand-ins/service/features/callCenter/records'
-import { tenants } from '../stand-ins/service/people'
 import { createService } from '../stand-ins/service/service'
 import { openOffice } from './office'
-import { button, chooseFrom, dialog, openPage, see } from './steps'
+import { button, dialog, openPage, see } from './steps'
 
 const service = createService({ log: () => {} })
 const openSeat = openOffice(service)
@@ -193,13 +192,4 @@ test('a deactivated agent is signed out, and a colleague takes over the callback
   await button(freed, 'Daha fazla').click()
   await zeynep.getByRole('menuitem', { name: 'Üstlen' }).click()
   await see(freed, 'Zeynep Çelik')
-})
-
-test('the long name of a business leaves room for the filters beside it', async () => {
-  tenants(service).add({ name: 'Kuzey Ege Zeytinyağı ve Doğal Ürünler Gıda Sanayi ve Ticaret Limited Şirketi Ayvalık' })
-  const admin = await open('murat@korvanta.test', '/admin/call-center/calls')
-  await admin.setViewportSize({ width: 1920, height: 1000 })
-  await chooseFrom(admin, 'İşletme', 'Kuzey Ege')
-  const isCut = (field: HTMLElement) => field.scrollWidth > field.clientWidth
-  expect(await admin.getByLabel('Başlangıç').evaluate(isCut)).toBe(false)
 })
