@@ -5,10 +5,10 @@ import { listen, SERVICE_PORT } from '../stand-ins/service/loopback'
 import { createService } from '../stand-ins/service/service'
 
 /**
- * For the list below its address bar, Chromium starts two more pages with each window: a fifth of the work of a story.
- * The other features are those that Playwright switches off itself, in a list that this one replaces.
+ * Features of Chromium that no story needs. The first two start two hidden pages with each window, for the suggestions
+ * below its address bar: a fifth of a story's work. The others come from Playwright's own list, which this one replaces.
  */
-const WITHOUT = [
+const DISABLED_FEATURES = [
   'WebUIOmniboxPopup',
   'WebUIOmniboxAimPopup',
   'AvoidUnnecessaryBeforeUnloadCheckSync',
@@ -22,7 +22,7 @@ const WITHOUT = [
 /** How an ordinary browser of a Turkish computer starts. Its sandbox doesn't start for root. */
 export const BROWSER = {
   executablePath: findChromium(),
-  args: ['--lang=tr', '--no-sandbox', `--disable-features=${WITHOUT}`],
+  args: ['--lang=tr', '--no-sandbox', `--disable-features=${DISABLED_FEATURES}`],
 }
 
 const PAGE_FOLDER = join(import.meta.dirname, '../dist/renderer')

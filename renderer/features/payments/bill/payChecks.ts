@@ -83,9 +83,9 @@ export function wholePayments(bill: Bill, till: object, idempotencyKey: string, 
   const rest = sumMoney(partPaid.map(amountDue))
   const payments = bill.orders
     .filter(order => !partPaid.includes(order))
-    .map((order, place) => ({
+    .map((order, index) => ({
       paid: [order],
-      pay: () => payCheck(order, till, bill, keyAt(place, idempotencyKey), sender),
+      pay: () => payCheck(order, till, bill, keyAt(index, idempotencyKey), sender),
     }))
   if (partPaid.length === 0) return payments
   const keyOfRest = keyAt(payments.length, idempotencyKey)
