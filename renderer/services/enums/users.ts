@@ -37,9 +37,9 @@ export const TENANT_STATUS_LABELS = {
 const TENANT_STATUS_TONES = {
   [TenantStatus.Active]: 'green',
   [TenantStatus.Suspended]: 'red',
-  [TenantStatus.Inactive]: 'gray',
+  [TenantStatus.Inactive]: 'red',
   [TenantStatus.PendingApproval]: 'amber',
-  [TenantStatus.Rejected]: 'red',
+  [TenantStatus.Rejected]: 'purple',
 } as const
 
 /** The server may send a status that isn't known here yet. */

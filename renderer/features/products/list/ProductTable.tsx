@@ -32,6 +32,7 @@ const COLUMNS: Column<Product>[] = [
   { header: 'Kategori', sortKey: 'category', from: 'md', cell: ({ categoryName }) => categoryName || '-' },
   {
     header: 'Alış Fiyatı',
+    noteLabel: 'Alış',
     sortKey: 'purchasePrice',
     from: 'lg',
     className: 'money',

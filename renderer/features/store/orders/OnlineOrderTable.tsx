@@ -92,7 +92,7 @@ function RowActions({ order, steps, onShow, onInvoice }: RowActionsProps) {
           label: 'Satış Faturası Kes',
           icon: ReceiptText,
           hidden: !canInvoiceOrder(order),
-          inlineFrom: '2xl',
+          inlineFrom: 'xl',
           onClick: () => onInvoice(order),
         },
       ]}
